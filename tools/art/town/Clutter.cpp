@@ -14,32 +14,51 @@ namespace fernhill::art {
 
 namespace {
 
-constexpr Colour OldWood = Rgb(0xA8825A), DarkWood = Rgb(0x7A5A3C);
+constexpr Tone Rind{Rgb(0xC99A6C), Rgb(0xA9744C), Rgb(0x6E4429)};
+constexpr Tone Moss{Rgb(0xB4D475), Rgb(0x86B552), Rgb(0x55803A)};
+constexpr Tone Board{Rgb(0xE6BD8A), Rgb(0xC9965F), Rgb(0x9C6B42)};
+
+// Fills the path and draws its outline.
+void FillEdged(Canvas& canvas, const Paint& paint, Colour edge = Rind.dark, double width = 2)
+{
+    canvas.FillAndKeep(paint);
+    canvas.Stroke(edge, width);
+}
 
 void DrawThistle(Canvas& canvas, double x, double foot, double tall)
 {
-    canvas.Move(x, foot).Curve(x - 2, foot - tall * .4, x + 1, foot - tall * .7, x + 2, foot - tall);
-    canvas.Move(x, foot - tall * .3)
-        .Line(x - 9, foot - tall * .52)
-        .Move(x, foot - tall * .42)
-        .Line(x + 9, foot - tall * .62);
-    canvas.Stroke(Rgb(0x7C9A4C), 2.6);
-    for (const double lean : {-.75, -.38, 0., .38, .75}) {
-        Inside petal(canvas, x + 2, foot - tall, 1, lean);
-        canvas.Oval(0, -5.5, 1.9, 5).Fill(lean < 0 ? Rgb(0xCFA3DC) : Rgb(0xA877BE));
+    for (const auto& [colour, width] : {std::pair(Moss.dark, 5.), {Moss.main, 2.6}}) {
+        canvas.Move(x, foot).Curve(x - 2, foot - tall * .4, x + 1, foot - tall * .7, x + 2, foot - tall);
+        canvas.Stroke(colour, width);
     }
-    canvas.Oval(x + 2, foot - tall, 4.4, 3.8).Fill(Rgb(0x6B8A44));
+    for (const auto& [height, side] : {std::pair(.34, -1), {.5, 1}}) {
+        Inside leaf(canvas, x, foot - tall * height, 1, side * .9);
+        canvas.Lines({{-2, 0}, {-5, -5}, {-2.5, -6}, {-4, -11}, {0, -17}, {4, -11}, {2.5, -6}, {5, -5}, {2, 0}})
+            .Close();
+        FillEdged(canvas, Moss.main, Moss.dark, 1.4);
+    }
+    Inside head(canvas, x + 2, foot - tall);
+    for (const double lean : {-.9, .9, -.48, .48, 0.}) {
+        Inside petal(canvas, 0, 0, 1, lean);
+        canvas.Move(-1.5, 0).Line(-3, -11).Line(0, -14).Line(3, -11).Line(1.5, 0).Close();
+        FillEdged(canvas, lean < 0 ? Rgb(0xDDB0EA) : Rgb(0xBF86D6), Rgb(0x84519C), 1.2);
+    }
+    canvas.Oval(0, 1, 6.4, 5.6);
+    FillEdged(canvas, Moss.main, Moss.dark, 1.4);
+    canvas.Move(-4, -1).Line(1, 5).Move(0, -3).Line(4.5, 2.5).Move(4, -1).Line(-1, 5).Move(0, -3).Line(-4.5, 2.5);
+    canvas.Stroke(Moss.dark.Fade(.7), 1);
 }
 
 void DrawWeeds(Canvas& canvas)
 {
-    constexpr Colour Blades[] = {Rgb(0x6FA046), Rgb(0xB9C162), Rgb(0x8DB453)};
-    for (const auto& [x, tall] : {std::pair(-17., 52.), {15., 60.}})
+    constexpr Colour Blades[] = {Rgb(0x7DB14C), Rgb(0xC6CF6C), Rgb(0x9CC45C)};
+    for (const auto& [x, tall] : {std::pair(-15., 50.), {15., 58.}})
         DrawThistle(canvas, x, 2, tall);
-    for (int i = 0; i < 9; ++i) {
-        const double x = -20 + i * 5, tip = x * 1.7, tall = 26 + i * 5 % 7 * 4;
-        canvas.Move(x - 4, 3).Curve(x - 3, -tall * .5, x, -tall * .8, tip, -tall);
-        canvas.Curve(x + 4, -tall * .6, x + 4, -9, x + 4, 3).Fill(Blades[i % 3]);
+    for (const int i : {0, 8, 2, 6, 4, 1, 7, 3, 5}) {
+        const double x = -20 + i * 5, tip = x * 1.75, tall = 20 + i * 5 % 7 * 3.4;
+        canvas.Move(x - 4.5, 3).Curve(x - 4, -tall * .5, x, -tall * .8, tip, -tall);
+        canvas.Curve(x + 4, -tall * .6, x + 4.5, -9, x + 4.5, 3);
+        FillEdged(canvas, Down(-tall, 3, {Blades[i % 3], Moss.main}), Moss.dark, 1.4);
     }
 }
 
@@ -49,7 +68,7 @@ void DrawBramble(Canvas& canvas)
     Dice dice(8);
     for (int shoot = -3; shoot <= 3; ++shoot) {
         const double tipX = shoot * 14, tipY = -56 + shoot * shoot * 4;
-        canvas.Move(shoot * 4, 0).Curve(shoot * 5, tipY * .6, tipX * .7, tipY, tipX, tipY).Stroke(DarkWood, 3.5);
+        canvas.Move(shoot * 4, 0).Curve(shoot * 5, tipY * .6, tipX * .7, tipY, tipX, tipY).Stroke(Rgb(0x7A5A3C), 3.5);
     }
     for (int i = 0; i < 34; ++i) {
         const double x = dice.Between(-40, 40), y = -6 - dice.Between(0, 46 - x * x / 55);
@@ -62,8 +81,6 @@ void DrawBramble(Canvas& canvas)
 // A young tree that has fallen, with its last leaves.
 void DrawTrunk(Canvas& canvas)
 {
-    constexpr Tone Rind{Rgb(0xC99A6C), Rgb(0xA9744C), Rgb(0x6E4429)};
-    constexpr Tone Moss{Rgb(0xB4D475), Rgb(0x86B552), Rgb(0x55803A)};
     for (const auto& [colour, more] : {std::pair(Rind.dark, 3.), {Rind.main, 0.}}) {
         canvas.Move(-26, -26).Curve(-30, -40, -42, -44, -47, -58).Stroke(colour, 8 + more);
         canvas.Move(-36, -42).Line(-24, -57).Move(24, -28).Line(33, -43).Stroke(colour, 5.5 + more);
@@ -99,44 +116,90 @@ void DrawTrunk(Canvas& canvas)
     canvas.Oval(58, -16.5, 4, 6.5).Stroke(Wood.main, 1.8);
 }
 
+// Forgotten for so long that something sprouts from its straw.
 void DrawCrate(Canvas& canvas)
 {
-    Inside tilted(canvas, 0, 0, 1, .07);
-    canvas.Rect({-28, -54, 56, 54}, 4).Fill(Lit(-54, 0, OldWood));
-    canvas.Rect({-24, -50, 48, 46}, 1).Move(-24, -4).Line(24, -50).Stroke(DarkWood, 7);
+    Inside tilted(canvas, 0, 0, 1, .05);
+    canvas.Move(-20, -44).Curve(-16, -58, 14, -58, 20, -44).Close();
+    FillEdged(canvas, Honey.light, Honey.dark);
+    for (int i = 0; i < 7; ++i)
+        canvas.Move(-12 + i * 4, -44).Line(-20 + i * 6.5, -53 - i * 3 % 5).Stroke(Honey.dark, 1.8);
+    for (const auto& [turn, length] : {std::pair(-.8, 6.5), {.6, 7.5}}) {
+        Inside leaf(canvas, 5, -52, 1, turn);
+        canvas.Oval(0, -length, 4, length);
+        FillEdged(canvas, Moss.light, Moss.dark, 1.4);
+    }
+    canvas.Rect({-27, -46, 54, 45}, 2);
+    FillEdged(canvas, Lit(-46, 0, Board.dark));
+    canvas.Move(-9, -40).Line(-9, -6).Move(9, -40).Line(9, -6).Stroke(Rind.dark.Fade(.7), 2);
+    canvas.Lines({{-22, -14}, {-22, -5}, {-14, -5}, {22, -33}, {22, -41}, {14, -41}}).Close();
+    FillEdged(canvas, Board.main);
+    for (const double x : {-29., 19.}) {
+        canvas.Rect({x, -46, 10, 45}, 2);
+        FillEdged(canvas, Lit(-46, 0, Board.main));
+    }
+    for (const double y : {-48., -11.}) {
+        canvas.Rect({-31, y, 62, 11}, 3);
+        FillEdged(canvas, Down(y, y + 11, {Board.light, Board.main}));
+        canvas.Move(-15, y + 6).Curve(-6, y + 4, 4, y + 8, 14, y + 5).Stroke(Board.dark.Fade(.7), 1.6);
+        canvas.Oval(-24, y + 5.5, 1.8, 1.8).Oval(24, y + 5.5, 1.8, 1.8).Fill(Rind.dark);
+    }
 }
 
+// Full of rain, with a leaf on it.
 void DrawBarrel(Canvas& canvas)
 {
-    canvas.Move(-20, 0)
-        .Curve(-30, -20, -30, -40, -20, -58)
-        .Line(20, -58)
-        .Curve(30, -40, 30, -20, 20, 0)
-        .Fill(Lit(-58, 0, OldWood));
-    canvas.Move(-24, -14).Line(24, -14).Move(-24, -42).Line(24, -42).Stroke(Rgb(0x6B6660), 5);
-    canvas.Oval(0, -58, 20, 6).Fill(DarkWood);
+    canvas.Move(-20, -3).Curve(-31, -20, -31, -40, -21, -56).Line(21, -56).Curve(31, -40, 31, -20, 20, -3);
+    canvas.Curve(12, 3, -12, 3, -20, -3).Close();
+    FillEdged(canvas, Lit(-58, 2, Board.main));
+    canvas.Move(-15, -50).Curve(-21, -36, -21, -22, -15, -5).Stroke(White.Fade(.3), 6);
+    for (const double side : {-.5, 0., .5})
+        canvas.Move(20 * side, -50)
+            .Curve(30 * side, -36, 30 * side, -18, 20 * side, 0)
+            .Stroke(Rind.dark.Fade(.55), 1.8);
+    for (const auto& [y, reach] : {std::pair(-14., 25.5), {-40., 26.5}}) {
+        for (const auto& [colour, width] : {std::pair(Rgb(0x4E5560), 8.), {Rgb(0x8E98A3), 4.6}})
+            canvas.Move(-reach, y).Curve(-12, y + 5, 12, y + 5, reach, y).Stroke(colour, width);
+        canvas.Move(-18, y + 1.8).Curve(-14, y + 2.8, -10, y + 3.2, -6, y + 3.4).Stroke(White.Fade(.7), 1.8);
+    }
+    canvas.Oval(0, -56, 21, 7);
+    FillEdged(canvas, Board.light);
+    canvas.Oval(0, -55.5, 16, 4.6);
+    FillEdged(canvas, Down(-60, -51, {Rgb(0x4F93AE), Rgb(0x9AD3E4)}), Rind.dark, 1.6);
+    canvas.Oval(4, -55, 5, 2, -.2);
+    FillEdged(canvas, Moss.light, Moss.dark, 1.2);
 }
 
 void DrawPlanks(Canvas& canvas)
 {
     for (int i = 0; i < 3; ++i) {
         Inside plank(canvas, i * 3 - 3, -8 - i * 10, 1, (i % 2 ? -.22 : .14) * i);
-        canvas.Rect({-42, -7, 84, 14}, 3).Fill(Lit(-7, 7, i == 1 ? DarkWood : OldWood));
-        canvas.Oval(-33, 0, 2, 2).Oval(33, 0, 2, 2).Fill(Ink);
+        canvas.Lines({{-41, -7}, {39, -7}, {43, -3}, {36, 0}, {42, 3}, {38, 7}, {-41, 7}}).Close();
+        FillEdged(canvas, Down(-7, 7, {i == 1 ? Board.main : Board.light, i == 1 ? Board.dark : Board.main}));
+        canvas.Move(-24, -2).Curve(-10, -5, 0, 1, 14, -2).Move(-16, 3).Curve(-4, 1, 10, 5, 26, 2);
+        canvas.Stroke(Rind.dark.Fade(.45), 1.6);
+        canvas.Oval(-34, 0, 2.4, 2.4).Fill(Rind.dark);
+        canvas.Oval(-34.6, -.7, 1, 1).Fill(White.Fade(.8));
     }
 }
 
 void DrawBricks(Canvas& canvas)
 {
+    constexpr Tone Clay{Rgb(0xEE9C78), Rgb(0xCE6B4C), Rgb(0x82382A)};
     struct Brick {
         double x, y, turn;
     };
     for (const auto& [x, y, turn] :
          {Brick{-1, -37, -.3}, {-12, -22, .1}, {15, -21, .35}, {-19, -7, 0}, {14, -6, -.06}}) {
         Inside brick(canvas, x, y, 1, turn);
-        canvas.Rect({-15, -8, 30, 16}, 3).FillAndKeep(Lit(-8, 8, turn > 0 ? Rgb(0xB66A4C) : Rgb(0xCF7A58)));
-        canvas.Stroke(Bark.Fade(.5), 1.5);
+        canvas.Rect({-15, -8, 30, 16}, 3);
+        FillEdged(canvas, Down(-8, 8, {turn > 0 ? Clay.main : Clay.light, Clay.main}), Clay.dark);
+        canvas.Move(-11, -4.5).Line(5, -4.5).Stroke(White.Fade(.4), 2);
+        canvas.Oval(7, 2, 1.6, 1.2).Oval(-6, 3, 1.3, 1).Oval(1, 1, 1, 1).Fill(Clay.dark.Fade(.6));
     }
+    canvas.Move(-33, -13).Curve(-30, -19, -16, -18, -10, -14).Curve(-13, -8, -17, -13, -21, -9);
+    canvas.Curve(-25, -5, -28, -11, -33, -13).Close();
+    FillEdged(canvas, Moss.main, Moss.dark, 1.4);
 }
 
 void DrawLeaves(Canvas& canvas)
@@ -298,7 +361,7 @@ constexpr Clutter Drawings[] = {
     {"weeds", 46, 74, DrawWeeds},
     {"bramble", 52, 66, DrawBramble},
     {"trunk", 76, 76, DrawTrunk},
-    {"crate", 36, 58, DrawCrate},
+    {"crate", 36, 72, DrawCrate},
     {"barrel", 34, 66, DrawBarrel},
     {"planks", 50, 48, DrawPlanks},
     {"train", 260, 182, DrawTrain},
