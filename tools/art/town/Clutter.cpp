@@ -325,30 +325,109 @@ void DrawOldBed(Canvas& canvas)
     DrawThistle(canvas, -6, -6, 38);
 }
 
-void DrawRailWheels(Canvas& canvas, std::initializer_list<double> places)
+constexpr Tone Engine{Rgb(0x9AD585), Rgb(0x43965A), Rgb(0x1D5238)};
+constexpr Tone Iron{Rgb(0x8C9AAA), Rgb(0x56657A), Rgb(0x2C3648)};
+
+void DrawRailWheel(Canvas& canvas, double x, double radius)
 {
-    for (const double x : places) {
-        canvas.Oval(x, -14, 17, 17).Fill(Ink);
-        canvas.Oval(x, -14, 10, 10).Fill(Berry.light);
+    Inside wheel(canvas, x, 3 - radius);
+    canvas.Oval(0, 0, radius, radius);
+    FillEdged(canvas, Iron.main, Iron.dark);
+    canvas.Oval(0, 0, radius * .74, radius * .74).Fill(Iron.dark);
+    for (int i = 0; i < 4; ++i) {
+        Inside spoke(canvas, 0, 0, 1, (i + .5) * Pi / 4);
+        canvas.Move(-radius * .7, 0).Line(radius * .7, 0).Stroke(Berry.light, 2.4);
     }
+    canvas.Oval(0, 0, radius * .7, radius * .7).Stroke(Berry.light, 2.6);
+    canvas.Oval(0, 0, radius * .24, radius * .24).Fill(Honey.light);
+}
+
+// A lit window, and who looks out of it.
+void DrawTraveller(Canvas& canvas, double x, double y, Colour hair, Colour coat)
+{
+    const Box pane{x - 15, y, 30, 34};
+    {
+        const Inside window(canvas, [&] { canvas.Rect(pane, 8); });
+        canvas.Cover(Down(pane.y, pane.Bottom(), {Rgb(0xFFF6CF), Honey.light}));
+        canvas.Oval(x, y + 18, 10.5, 11).Fill(hair);
+        canvas.Oval(x, y + 38, 13, 10).Fill(coat);
+        canvas.Oval(x, y + 20.5, 8, 8.4).Fill(Rgb(0xFBD3AE));
+        canvas.Oval(x - 2, y + 12.5, 8, 4, -.2).Fill(hair);
+        canvas.Oval(x - 3.2, y + 20, 1.2, 1.6).Oval(x + 3.2, y + 20, 1.2, 1.6).Fill(Ink);
+        canvas.Move(x - 2.6, y + 24).Curve(x - 1, y + 26, x + 1, y + 26, x + 2.6, y + 24).Stroke(Berry.main, 1.3);
+    }
+    canvas.Rect(pane, 8).Stroke(Ink.Fade(.5), 6);
+    canvas.Rect(pane, 8).Stroke(Linen, 3.6);
+}
+
+void DrawCoach(Canvas& canvas, double x, const Tone& tone, std::initializer_list<std::pair<Colour, Colour>> travellers)
+{
+    const Inside coach(canvas, x, 0);
+    canvas.Rect({-76, -108, 152, 80}, 8);
+    FillEdged(canvas, Down(-108, -28, {tone.light, tone.main}), tone.dark);
+    canvas.Rect({-75, -55, 150, 4}).Fill(Linen);
+    double at = -47;
+    for (const auto& [hair, coat] : travellers) {
+        DrawTraveller(canvas, at, -97, hair, coat);
+        at += 47;
+    }
+    for (const double from : {-70., -23.5, 23.}) // a garland for the day
+        canvas.Move(from, -48).Curve(from + 12, -34, from + 35, -34, from + 47, -48).Stroke(Moss.main, 4.5);
+    for (const double blossom : {-70., -46.5, -23.5, 0., 23.5, 46.5, 70.})
+        DrawFlower(canvas, blossom, std::abs(std::remainder(blossom, 47)) > 20 ? -48 : -38, 3, White);
+    canvas.Move(-83, -106).Curve(-82, -122, -66, -124, -50, -124).Line(50, -124);
+    canvas.Curve(66, -124, 82, -122, 83, -106).Close();
+    FillEdged(canvas, Down(-124, -106, {White, Biscuit}), Wood.dark);
+    for (const double wheel : {-46., 46.})
+        DrawRailWheel(canvas, wheel, 16);
+}
+
+void DrawEngine(Canvas& canvas)
+{
+    for (const auto& [x, y, size] : {std::tuple(-218., -150., 10.), {-204., -160., 13.}, {-184., -166., 15.}}) {
+        canvas.Oval(x, y, size, size * .9).Fill(Rgb(0xC9D6DE));
+        canvas.Oval(x - 1.5, y - 2, size * .86, size * .74).Fill(White);
+    }
+    canvas.Lines({{-234, -80}, {-230, -116}, {-238, -132}, {-204, -132}, {-212, -116}, {-208, -80}}).Close();
+    FillEdged(canvas, Down(-132, -80, {Iron.light, Iron.main}), Iron.dark);
+    canvas.Rect({-241, -138, 40, 9}, 4);
+    FillEdged(canvas, Down(-138, -129, {Honey.light, Honey.main}), Honey.dark);
+    canvas.Move(-190, -84).Curve(-190, -110, -164, -110, -164, -84).Close();
+    FillEdged(canvas, Down(-106, -84, {Honey.light, Honey.main}), Honey.dark);
+    canvas.Rect({-246, -92, 120, 58}, 20);
+    FillEdged(canvas, Down(-92, -34, {{0, Engine.main}, {.22, Engine.light}, {.6, Engine.main}, {1, Engine.dark}}),
+              Engine.dark);
+    canvas.Rect({-226, -91, 5, 56}).Fill(Honey.main);
+    canvas.Rect({-254, -82, 13, 17}, 5);
+    FillEdged(canvas, Honey.light, Honey.dark);
+    canvas.Rect({-214, -72, 62, 19}, 6);
+    FillEdged(canvas, Berry.main, Honey.light);
+    Write(canvas, "Fernhill", -183, -62.5, 13, White, Align::Middle);
+    canvas.Rect({-148, -120, 56, 88}, 6);
+    FillEdged(canvas, Down(-120, -32, {Engine.light, Engine.main}), Engine.dark);
+    DrawTraveller(canvas, -120, -106, Rgb(0x7A4A2C), Teal.main);
+    canvas.Move(-130, -92).Curve(-131, -104, -109, -104, -110, -92).Close().Fill(Teal.dark);
+    canvas.Rect({-133, -93.5, 20, 3.4}, 1.7).Fill(Ink);
+    canvas.Move(-158, -116).Curve(-156, -132, -140, -134, -120, -134).Curve(-100, -134, -86, -132, -84, -116).Close();
+    FillEdged(canvas, Down(-134, -116, {Berry.light, Berry.main}), Berry.dark);
+    canvas.Lines({{-250, -38}, {-88, -38}, {-88, -27}, {-238, -27}, {-256, 1}, {-236, 1}, {-236, -27}}).Close();
+    FillEdged(canvas, Down(-38, 0, {Berry.light, Berry.main}), Berry.dark);
+    DrawRailWheel(canvas, -222, 13);
+    for (const double x : {-183., -137.})
+        DrawRailWheel(canvas, x, 20);
+    DrawRailWheel(canvas, -102, 13);
+    canvas.Rect({-190, -12, 60, 6}, 3);
+    FillEdged(canvas, Rgb(0xD5DEE6), Iron.dark);
 }
 
 void DrawTrain(Canvas& canvas)
 {
-    canvas.Rect({-250, -30, 500, 8}).Fill(Ink);
-    for (const double x : {0., 170.}) {
-        canvas.Rect({x - 76, -104, 152, 80}, 8).Fill(Lit(-104, -24, x == 0 ? Berry.light : Honey.main));
-        canvas.Rect({x - 82, -114, 164, 16}, 8).Fill(Linen);
-        for (const double window : {-46., 0., 46.})
-            DrawWindow(canvas, x + window, -86, 27, 28, true);
-        DrawRailWheels(canvas, {x - 46, x + 46});
-    }
-    canvas.Rect({-234, -122, 24, 44}).Rect({-240, -130, 36, 12}, 5).Fill(Ink);
-    canvas.Rect({-254, -86, 120, 62}, 24).Rect({-156, -116, 62, 92}, 6).Fill(Lit(-116, -24, Fern.light));
-    canvas.Rect({-164, -126, 78, 14}, 7).Rect({-200, -86, 7, 62}).Fill(Honey.main);
-    DrawWindow(canvas, -125, -100, 28, 28, true);
-    DrawRailWheels(canvas, {-226, -180, -124});
-    canvas.Oval(-214, -146, 14, 12).Oval(-190, -164, 20, 16).Fill(White.Fade(.7));
+    canvas.Rect({-100, -32, 340, 9}, 3).Fill(Iron.dark);
+    DrawCoach(canvas, 0, Berry,
+              {{Rgb(0x7A4A2C), Fern.light}, {Rgb(0xE9E4DC), Plum.light}, {Rgb(0xD9823A), Teal.light}});
+    DrawCoach(canvas, 170, Honey,
+              {{Rgb(0x3E2A26), Berry.light}, {Rgb(0xF0C060), Teal.main}, {Rgb(0x8C4A30), Fern.main}});
+    DrawEngine(canvas);
 }
 
 struct Clutter {
