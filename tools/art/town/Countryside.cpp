@@ -1,6 +1,7 @@
 #include "art/Kinds.h"
 #include "art/town/Garden.h"
 #include "art/town/HouseParts.h"
+#include "art/town/Landmarks.h"
 #include "art/town/Scenery.h"
 
 #include <cmath>
@@ -61,27 +62,9 @@ void DrawBales(Canvas& canvas)
     DrawBale(canvas, -8, 2, 19);
 }
 
-void DrawWagon(Canvas& canvas)
+void DrawRedWagon(Canvas& canvas)
 {
-    canvas.Oval(4, 0, 82, 12).Fill(GroundShade.Fade(.28));
-    canvas.Move(66, -26).Line(100, -10).Stroke(Wood.dark, 6);
-    canvas.Rect({-70, -74, 140, 34}, 8).Fill(Hay.main);
-    for (const auto& [x, y, radius] :
-         {std::tuple(-50., -58., 27.), {52., -58., 27.}, {-24., -76., 29.}, {28., -76., 29.}, {2., -84., 27.}})
-        canvas.Oval(x, y, radius * 1.15, radius).Fill(Down(y - radius, y + radius, {Hay.light, Hay.main}));
-    for (int i = 0; i < 22; ++i) {
-        const double x = -66 + i * 6.3, y = -54 - (i * 7) % 6 * 8 * (1 - std::abs(x) / 110);
-        canvas.Move(x - 7, y + 2)
-            .Line(x + 7, y - (i % 2 ? 3 : -1))
-            .Stroke(i % 3 ? Hay.dark.Fade(.5) : White.Fade(.55), 2.2);
-    }
-    canvas.Rect({-76, -50, 152, 24}, 5).Fill(Down(-50, -26, {Rgb(0xC9573F), Rgb(0x9B3F30)}));
-    canvas.Rect({-76, -40, 152, 4}).Fill(White.Fade(.35));
-    for (const double x : {-44., 44.}) {
-        canvas.Oval(x, -18, 19, 19).Stroke(Bark, 6);
-        canvas.Move(x - 17, -18).Line(x + 17, -18).Move(x, -35).Line(x, -1).Stroke(Wood.light, 3.5);
-        canvas.Oval(x, -18, 5, 5).Fill(Bark);
-    }
+    DrawHayWagon(canvas, Rgb(0xC9573F));
 }
 
 struct Sight {
@@ -93,10 +76,38 @@ struct Sight {
 constexpr Sight Sights[] = {
     {"farm", {-140, -162, 280, 178}, DrawFarm, .5},
     {"bales", {-66, -54, 132, 68}, DrawBales},
-    {"wagon", {-88, -116, 194, 130}, DrawWagon},
+    {"wagon", {-88, -116, 194, 130}, DrawRedWagon},
 };
 
 } // namespace
+
+void DrawHay(Canvas& canvas)
+{
+    canvas.Rect({-70, -34, 140, 34}, 8).Fill(Hay.main);
+    for (const auto& [x, y, radius] :
+         {std::tuple(-50., -18., 27.), {52., -18., 27.}, {-24., -36., 29.}, {28., -36., 29.}, {2., -44., 27.}})
+        canvas.Oval(x, y, radius * 1.15, radius).Fill(Down(y - radius, y + radius, {Hay.light, Hay.main}));
+    for (int i = 0; i < 22; ++i) {
+        const double x = -66 + i * 6.3, y = -14 - (i * 7) % 6 * 8 * (1 - std::abs(x) / 110);
+        canvas.Move(x - 7, y + 2)
+            .Line(x + 7, y - (i % 2 ? 3 : -1))
+            .Stroke(i % 3 ? Hay.dark.Fade(.5) : White.Fade(.55), 2.2);
+    }
+}
+
+void DrawHayWagon(Canvas& canvas, Colour colour)
+{
+    canvas.Oval(4, 0, 82, 12).Fill(GroundShade.Fade(.28));
+    canvas.Move(66, -26).Line(100, -10).Stroke(Wood.dark, 6);
+    {
+        Inside load(canvas, 0, -40);
+        DrawHay(canvas);
+    }
+    canvas.Rect({-76, -50, 152, 24}, 5).Fill(Down(-50, -26, {colour, Mix(colour, Ink, .3)}));
+    canvas.Rect({-76, -40, 152, 4}).Fill(White.Fade(.35));
+    for (const double x : {-44., 44.})
+        DrawCartWheel(canvas, x, -19);
+}
 
 Draw ReadCountry(const Row& row)
 {

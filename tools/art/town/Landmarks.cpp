@@ -268,10 +268,7 @@ std::vector<Dress> ReadDresses(const Row& row)
 
 Dress Ruined(const Row& row, const Dress& whole)
 {
-    return {.colours = whole.colours,
-            .isRuin = true,
-            .isTipped = row.Flag("tipped"),
-            .side = SeedOf(row.Name()) % 2 ? 1. : -1.};
+    return {.colours = whole.colours, .isRuin = true, .side = SeedOf(row.Name()) % 2 ? 1. : -1.};
 }
 
 void DrawDecayed(Canvas& canvas, const LandmarkDrawing& drawing, const Dress& ruin)

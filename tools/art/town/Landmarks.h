@@ -11,8 +11,7 @@ struct Dress {
     Colours colours;
     std::vector<std::string> things; // emoji; none on a ruin
     bool isRuin = false;
-    bool isTipped = false; // a ruined cart that lies on its roof
-    double side = 1;       // on which a ruined stall has given way: -1 is the left
+    double side = 1; // on which a ruined stall has given way: -1 is the left
 };
 
 // A drawing whose origin is the middle of its front edge.
@@ -32,10 +31,13 @@ std::span<const LandmarkDrawing> Props(); // street furniture and garden things
 void DrawThings(Canvas& canvas, const Dress& dress, int count, double y, double pitch, double size);
 void DrawPost(Canvas& canvas, double x, double height, double width = 10);
 void DrawCartWheel(Canvas& canvas, double x, double y);
+void DrawHay(Canvas& canvas); // a heap, 160 wide
+void DrawHayWagon(Canvas& canvas, Colour colour);
 Paint Lit(double top, double bottom, Colour colour); // lighter at the top
 
 // Wrecks.cpp: what years without people have left of them.
 void DrawWreckedCart(Canvas& canvas, const Dress& dress);
+void DrawTippedWagon(Canvas& canvas, Colour colour);
 void DrawWreckedStall(Canvas& canvas, const Dress& dress);
 void DrawWreckedTable(Canvas& canvas, const Dress& dress);
 void DrawRoofHole(Canvas& canvas, double x, double y, double size = 1); // 60 wide, with the rafters

@@ -116,6 +116,11 @@ void DrawCart(Canvas& canvas, const Dress& dress)
         DrawCartWheel(canvas, x, -21);
 }
 
+void DrawHayCart(Canvas& canvas, const Dress& dress)
+{
+    dress.isRuin ? DrawTippedWagon(canvas, dress.colours.awning) : DrawHayWagon(canvas, dress.colours.awning);
+}
+
 void DrawSignpost(Canvas& canvas, const Dress& dress)
 {
     DrawPlot(canvas, 70, 10);
@@ -279,6 +284,7 @@ constexpr LandmarkDrawing Drawings[] = {
     {"shelter", 150, 172, 26, Leaning, DrawShelter},
     {"perch", 62, 176, 16, Leaning, DrawPerch},
     {"cart", 100, 154, 20, Leaning, DrawCart},
+    {"hay cart", 106, 118, 20, Leaning, DrawHayCart},
     {"signpost", 80, 152, 16, Leaning, DrawSignpost},
     {"letter box", 46, 104, 16, Leaning, DrawLetterBox},
     {"table", 102, 166, 20, Leaning, DrawTable},

@@ -48,25 +48,6 @@ void DrawWheelInGrass(Canvas& canvas, double x, double y)
     DrawCartWheel(canvas, 0, 0);
 }
 
-// Upside down, one wheel in the air; the awning has slid off it.
-void DrawTippedCart(Canvas& canvas, const Dress& dress)
-{
-    {
-        Inside body(canvas, -6, -2, 1, .1);
-        canvas.Move(-54, -30).Line(-86, -44).Stroke(Wood.dark, 7);
-        canvas.Rect({26, -56, 12, 16}, 3).Fill(Bark);
-        canvas.Rect({-64, -46, 128, 46}, 8).Fill(Lit(-46, 0, dress.colours.roof));
-        canvas.Rect({-54, -35, 108, 24}, 6).Stroke(dress.colours.wall.Fade(.8), 3);
-        DrawCartWheel(canvas, -32, -54);
-    }
-    {
-        Inside awning(canvas, 0, -70, 1, .52);
-        canvas.Rect({14, 0, 6, 34}).Fill(Wood.dark);
-        DrawTornAwning(canvas, {0, 0, 108, 32}, dress.colours.awning);
-    }
-    DrawWheelInGrass(canvas, -66, 2);
-}
-
 } // namespace
 
 void DrawRoofHole(Canvas& canvas, double x, double y, double size)
@@ -87,8 +68,6 @@ void DrawRoofHole(Canvas& canvas, double x, double y, double size)
 // It has sunk to the corner where a wheel came off.
 void DrawWreckedCart(Canvas& canvas, const Dress& dress)
 {
-    if (dress.isTipped)
-        return DrawTippedCart(canvas, dress);
     {
         Inside body(canvas, 36, -21, 1, -.17);
         canvas.Translate(-36, 21);
@@ -103,6 +82,25 @@ void DrawWreckedCart(Canvas& canvas, const Dress& dress)
         DrawCartWheel(canvas, 36, -21);
     }
     DrawWheelInGrass(canvas, -66, 4);
+}
+
+// It lies on its side, and its hay beside it.
+void DrawTippedWagon(Canvas& canvas, Colour colour)
+{
+    DrawPlot(canvas, 140, 13);
+    {
+        Inside hay(canvas, 36, 0, .8);
+        DrawHay(canvas);
+    }
+    {
+        Inside body(canvas, -6, -2, 1, .1);
+        canvas.Move(-64, -26).Line(-90, -44).Stroke(Wood.dark, 7);
+        canvas.Rect({22, -50, 12, 16}, 3).Fill(Bark);
+        canvas.Rect({-70, -38, 140, 38}, 5).Fill(Lit(-38, 0, colour));
+        canvas.Rect({-70, -22, 140, 4}).Fill(White.Fade(.35));
+        DrawCartWheel(canvas, -34, -48);
+    }
+    DrawWheelInGrass(canvas, -66, 2);
 }
 
 // One post has broken, and the awning has come down on the counter.
