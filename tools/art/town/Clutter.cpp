@@ -64,17 +64,23 @@ void DrawWeeds(Canvas& canvas)
 
 void DrawBramble(Canvas& canvas)
 {
-    const Colour leaves[] = {Rgb(0x5A8F47), Rgb(0x7BAB55), Rgb(0xA6BE68)};
+    constexpr Colour Leaves[] = {Rgb(0x6AA04C), Moss.main, Moss.light};
     Dice dice(8);
-    for (int shoot = -3; shoot <= 3; ++shoot) {
-        const double tipX = shoot * 14, tipY = -56 + shoot * shoot * 4;
-        canvas.Move(shoot * 4, 0).Curve(shoot * 5, tipY * .6, tipX * .7, tipY, tipX, tipY).Stroke(Rgb(0x7A5A3C), 3.5);
+    for (const auto& [colour, width] : {std::pair(Rind.dark, 5.4), {Rind.main, 2.6}}) {
+        for (int shoot = -3; shoot <= 3; ++shoot) {
+            const double tipX = shoot * 14, tipY = -56 + shoot * shoot * 4;
+            canvas.Move(shoot * 4, 0).Curve(shoot * 5, tipY * .6, tipX * .7, tipY, tipX, tipY).Stroke(colour, width);
+        }
     }
     for (int i = 0; i < 34; ++i) {
         const double x = dice.Between(-40, 40), y = -6 - dice.Between(0, 46 - x * x / 55);
-        canvas.Oval(x, y, 9, 5.5, dice.Between(-1, 1)).Fill(leaves[i % 3]);
-        if (i > 27)
-            canvas.Oval(x + 3, y + 3, 3.6, 3.6).Fill(Berry.dark);
+        canvas.Oval(x, y, 9, 5.5, dice.Between(-1, 1));
+        FillEdged(canvas, Leaves[i % 3], Moss.dark, 1.4);
+        if (i > 27) {
+            canvas.Oval(x + 3, y + 3, 4.6, 4.6);
+            FillEdged(canvas, Berry.main, Berry.dark, 1.4);
+            canvas.Oval(x + 1.6, y + 1.4, 1.4, 1.2).Fill(White.Fade(.8));
+        }
     }
 }
 
@@ -210,8 +216,9 @@ void DrawLeaves(Canvas& canvas)
     for (int i = 0; i < 36; ++i) {
         const double x = dice.Between(-27, 27), y = -dice.Between(0, 32 - x * x / 27);
         Inside leaf(canvas, x, y, 1, dice.Between(-1.1, 1.1));
-        canvas.Move(-10, 0).Curve(-5, -7, 5, -7, 10, 0).Curve(5, 7, -5, 7, -10, 0).Fill(autumn[i % 4]);
-        canvas.Move(-7, 0).Line(6, 0).Stroke(Bark.Fade(.35), 1);
+        canvas.Move(-10, 0).Curve(-5, -7, 5, -7, 10, 0).Curve(5, 7, -5, 7, -10, 0).Close();
+        FillEdged(canvas, autumn[i % 4], Rgb(0x8A4423), 1.4);
+        canvas.Move(-7, 0).Line(6, 0).Stroke(Rgb(0x8A4423).Fade(.6), 1);
     }
 }
 
