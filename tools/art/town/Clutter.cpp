@@ -349,16 +349,21 @@ void DrawRailWheel(Canvas& canvas, double x, double radius)
     canvas.Oval(0, 0, radius * .24, radius * .24).Fill(Honey.light);
 }
 
+struct Traveller {
+    Colour hair, coat, skin = Rgb(0xFBD3AE);
+};
+
 // A lit window, and who looks out of it.
-void DrawTraveller(Canvas& canvas, double x, double y, Colour hair, Colour coat)
+void DrawTraveller(Canvas& canvas, double x, double y, const Traveller& traveller)
 {
+    const auto& [hair, coat, skin] = traveller;
     const Box pane{x - 15, y, 30, 34};
     {
         const Inside window(canvas, [&] { canvas.Rect(pane, 8); });
         canvas.Cover(Down(pane.y, pane.Bottom(), {Rgb(0xFFF6CF), Honey.light}));
         canvas.Oval(x, y + 18, 10.5, 11).Fill(hair);
         canvas.Oval(x, y + 38, 13, 10).Fill(coat);
-        canvas.Oval(x, y + 20.5, 8, 8.4).Fill(Rgb(0xFBD3AE));
+        canvas.Oval(x, y + 20.5, 8, 8.4).Fill(skin);
         canvas.Oval(x - 2, y + 12.5, 8, 4, -.2).Fill(hair);
         canvas.Oval(x - 3.2, y + 20, 1.2, 1.6).Oval(x + 3.2, y + 20, 1.2, 1.6).Fill(Ink);
         canvas.Move(x - 2.6, y + 24).Curve(x - 1, y + 26, x + 1, y + 26, x + 2.6, y + 24).Stroke(Berry.main, 1.3);
@@ -367,15 +372,15 @@ void DrawTraveller(Canvas& canvas, double x, double y, Colour hair, Colour coat)
     canvas.Rect(pane, 8).Stroke(Linen, 3.6);
 }
 
-void DrawCoach(Canvas& canvas, double x, const Tone& tone, std::initializer_list<std::pair<Colour, Colour>> travellers)
+void DrawCoach(Canvas& canvas, double x, const Tone& tone, std::initializer_list<Traveller> travellers)
 {
     const Inside coach(canvas, x, 0);
     canvas.Rect({-76, -108, 152, 80}, 8);
     FillEdged(canvas, Down(-108, -28, {tone.light, tone.main}), tone.dark);
     canvas.Rect({-75, -55, 150, 4}).Fill(Linen);
     double at = -47;
-    for (const auto& [hair, coat] : travellers) {
-        DrawTraveller(canvas, at, -97, hair, coat);
+    for (const Traveller& traveller : travellers) {
+        DrawTraveller(canvas, at, -97, traveller);
         at += 47;
     }
     for (const double from : {-70., -23.5, 23.}) // a garland for the day
@@ -412,7 +417,7 @@ void DrawEngine(Canvas& canvas)
     Write(canvas, "Fernhill", -183, -62.5, 13, White, Align::Middle);
     canvas.Rect({-148, -120, 56, 88}, 6);
     FillEdged(canvas, Down(-120, -32, {Engine.light, Engine.main}), Engine.dark);
-    DrawTraveller(canvas, -120, -106, Rgb(0x7A4A2C), Teal.main);
+    DrawTraveller(canvas, -120, -106, {Rgb(0x7A4A2C), Teal.main});
     canvas.Move(-130, -92).Curve(-131, -104, -109, -104, -110, -92).Close().Fill(Teal.dark);
     canvas.Rect({-133, -93.5, 20, 3.4}, 1.7).Fill(Ink);
     canvas.Move(-158, -116).Curve(-156, -132, -140, -134, -120, -134).Curve(-100, -134, -86, -132, -84, -116).Close();
@@ -431,9 +436,9 @@ void DrawTrain(Canvas& canvas)
 {
     canvas.Rect({-100, -32, 340, 9}, 3).Fill(Iron.dark);
     DrawCoach(canvas, 0, Berry,
-              {{Rgb(0x7A4A2C), Fern.light}, {Rgb(0xE9E4DC), Plum.light}, {Rgb(0xD9823A), Teal.light}});
+              {{Rgb(0x4A2E24), Fern.light, Rgb(0xC98A5E)}, {Rgb(0xE9E4DC), Plum.light}, {Rgb(0xD9823A), Teal.light}});
     DrawCoach(canvas, 170, Honey,
-              {{Rgb(0x3E2A26), Berry.light}, {Rgb(0xF0C060), Teal.main}, {Rgb(0x8C4A30), Fern.main}});
+              {{Rgb(0x3E2A26), Berry.light, Rgb(0xA86B48)}, {Rgb(0xF0C060), Teal.main}, {Rgb(0x8C4A30), Fern.main}});
     DrawEngine(canvas);
 }
 
@@ -459,7 +464,7 @@ constexpr Clutter Drawings[] = {
     {"thicket", 42, 50, DrawThicket},
     {"old hedge", 80, 56, DrawOldHedge},
     {"old pickets", 84, 44, DrawOldPickets},
-    {"old bed", 48, 56, DrawOldBed},
+    {"old bed", 48, 64, DrawOldBed},
 };
 
 } // namespace
