@@ -180,6 +180,33 @@ TEST_P(RowUnderTheMouse, ANewFeatureStandsBehindTheOrdersAndANewButtonWaits)
     EXPECT_LT(left(pass), left(card));
 }
 
+TEST_P(RowUnderTheMouse, ReadyOrdersTakeThePlacesOfTheServedOnes)
+{
+    game->GetProgram().GetWindow().Resize(int(GetParam().x), int(GetParam().y));
+    game.OpenBoard();
+    const TaskItemPtr served[] = {AddOrder({Baguette}), AddOrder({Saw})};
+    AddOrder({Hammer, Rose});
+    Give({Baguette, Saw, Tulip});
+    game.Run(1);
+    Desktop::mouse = Canvas::OnScreen(*Panel().GetTaskItem(served[0])->GetObject()).Center();
+    std::vector<Box> places;
+    for (const TaskItemPtr& order : served) {
+        places.push_back(Canvas::OnScreen(*Panel().GetTaskItem(order)->GetObject()));
+        TapServe(game, order);
+        game.Run(0.35);
+    }
+    const TaskItemPtr ready[] = {AddOrder({Tulip}, {{RewardType::Star, 4}}, 0, true),
+                                 AddOrder({Tulip}, {{RewardType::Star, 4}}, 0, true)};
+    game.Run(4);
+    game.Picture("Orders_ReadyAtOnce_" + ToText(int(GetParam().x)));
+    for (size_t i = 0; i < places.size(); ++i) {
+        const Box card = Canvas::OnScreen(*Panel().GetTaskItem(ready[i])->GetObject());
+        EXPECT_LT((card.Center() - places[i].Center()).Length(), 20);
+        EXPECT_NEAR(card.width, places[i].width, 2);
+    }
+    Desktop::mouse.reset();
+}
+
 // A single row is so large that there is no room for another one like it.
 TEST_F(OrdersPanel, ANewOrderIsWholeWhileTheMouseKeepsARowLarge)
 {
@@ -187,10 +214,10 @@ TEST_F(OrdersPanel, ANewOrderIsWholeWhileTheMouseKeepsARowLarge)
     game.OpenBoard();
     const TaskItemPtr first = AddOrder({Saw});
     AddOrder({Baguette, Tulip});
-    game.Run(1);
+    Give({Rose}); // completes a new one, which celebrates
     const auto card = [](const TaskItemPtr& order) { return Panel().GetTaskItem(order)->GetObject(); };
     Desktop::mouse = Canvas::OnScreen(*card(first)).Center();
-    const TaskItemPtr added[] = {AddOrder({Hammer, Rose}), AddOrder({Tulip})};
+    const TaskItemPtr added[] = {AddOrder({Hammer, Croissant}), AddOrder({Rose})};
     game.Run(2);
     game.Picture("Orders_NewOnesAreWhole");
     const Box view = Canvas::OnScreen(*NamesChildren::Find("Scroll", Panel().transform));

@@ -142,8 +142,8 @@ Vec2 OrdersRow::FindPlace(const Node& card) const
 
         float left = CardsBegin();
         for (const Node* const other : others) {
-            if (const float room = EdgeOf(*other, -1) - Spacing - left; room > size.x - Tolerance)
-                return {left + room / 2, y};
+            if (EdgeOf(*other, -1) - Spacing - left > size.x - Tolerance)
+                return {left + size.x / 2, y}; // the gap may have room for another
             left = std::max(left, EdgeOf(*other, 1) + Spacing);
         }
         if (!IsWide() || others.empty() || left + size.x <= m_content->Rect()->Size().x)

@@ -118,13 +118,21 @@ void UIMergeTop::OnTaskAdd(const TaskItemPtr& item)
 
 void UIMergeTop::RefreshNewItem()
 {
-    if (const std::vector<Cell> added = std::exchange(m_newItems, {}); !added.empty()) {
+    if (const std::vector<Cell> added = AwaitsPlaces() ? std::vector<Cell>() : std::exchange(m_newItems, {});
+        !added.empty()) {
         taskItems.insert(taskItems.end(), added.begin(), added.end());
         SortItem();
         for (const Cell& cell : added)
             cell->Appear();
     }
     MergeLogic::Instance->OnItemCountChange();
+}
+
+// Under the mouse, new orders take the places of those that are being served. The last of these shows them.
+bool UIMergeTop::AwaitsPlaces() const
+{
+    return KeepsPlaces() && (EventStateManager::Instance->HasEvent(Vanishing) ||
+                             std::ranges::any_of(taskItems, &UITaskItem::awaitsItems));
 }
 
 void UIMergeTop::RefreshNewTaskItem()

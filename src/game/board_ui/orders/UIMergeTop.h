@@ -108,6 +108,7 @@ private:
     // UIMergeTop.cpp
     void Listen();
     void RefreshNewItem();
+    bool AwaitsPlaces() const;
     void Vanish(const Cell& cell);
     void OnFinishTask(); // one has become complete
     void OnLevelChange();

@@ -265,7 +265,7 @@ void UIMergeTop::UITaskItem::RefreshBalloon()
 
 void UIMergeTop::UITaskItem::Celebrate()
 {
-    AgileManager::Mode2("UIMergeTask_Complete", m_uiObject)->EnableRepeat().Sound("sound_collect_finished").Play();
+    AgileManager::Mode2("UIMergeTask_Complete", Find("Body"))->EnableRepeat().Sound("sound_collect_finished").Play();
     EffectManager::CreateEffect<ParticleEffect>("Effect_TaskComplete")
         ->SetTarget(m_uiObject)
         .SetScale(100)
