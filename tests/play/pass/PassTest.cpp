@@ -1,5 +1,6 @@
 #include "PassGame.h"
 
+#include "game/board/orders/MergeTaskManager.h"
 #include "game/core/schedule/ActivityManager.h"
 #include "game/core/text/Localization.h"
 #include "game/shop/pass/PassDrops.h"
@@ -10,6 +11,8 @@ namespace {
 
 using Ticket = BattlePassManager::Ticket;
 using RewardType = MergeReward::RewardType;
+
+constexpr int Loaf = 103;
 
 int MaxEnergy()
 {
@@ -93,6 +96,31 @@ TEST(PassStory, PrizesAreCollectedRewardsClaimedAndATicketBought)
     game.Picture("Pass_End");
     EXPECT_EQ(MaxEnergy(), 100);
     EXPECT_EQ(game.User().Diamond(), diamonds + 118);
+}
+
+TEST(PassStory, APrizeFliesToTheRowsEdgeWhileAnOrderCanBeServed)
+{
+    PassGame game(Game::WithPictures);
+    game->GetProgram().GetWindow().Resize(500, 1000);
+    game.OpenBoard();
+    UIMergeTop& panel = *UIMergeTop::Existing();
+    for (int id = 7000; id < 7003; ++id) {
+        MergeTaskManager::Instance->AddCurrentTask(
+            std::make_shared<MergeTask::TaskItem>(MergeTask::TaskItem{.id = id, .collects = {{Loaf, 1}}}));
+    }
+    panel.RefreshNewTaskItem();
+    BoardGame::Put({3, 6}, Loaf);
+    game.Run(2);
+    const Ref<Node> order = panel.TaskItems().back()->GetObject();
+    const float place = Canvas::OnScreen(*order).x;
+    ASSERT_FALSE(panel.IsInView(*World::Current().Find("UIBattlePassItem")));
+    game.Collect(PassGame::Bow);
+    for (int frame = 0; frame < 180; ++frame) {
+        game.Run(1 / 60.0);
+        ASSERT_NEAR(Canvas::OnScreen(*order).x, place, 1) << "frame " << frame;
+        if (frame == 36)
+            game.Picture("Pass_FlightToEdge");
+    }
 }
 
 TEST(Pass, TheLevelUpFlowEndsWheneverTheWindowCloses)

@@ -231,6 +231,14 @@ bool OrdersRow::IsInView(const Node& part) const
     return x > Canvas::OnScreen(*m_shelf).Right() && x < Canvas::OnScreen(m_scroll->GetNode()).Right();
 }
 
+Vec3 OrdersRow::NearestInView(const Node& part) const
+{
+    const Box view = m_scroll->GetNode().Rect()->WorldBox();
+    const float left = IsWide() ? view.x : m_shelf->Rect()->WorldBox().Right();
+    const Vec3 place = part.WorldPosition();
+    return {std::clamp(place.x, left, view.Right()), std::clamp(place.y, view.y, view.Top()), place.z};
+}
+
 bool OrdersRow::IsUnderMouse() const
 {
     return Desktop::mouse && Canvas::OnScreen(m_scroll->GetNode()).Contains(*Desktop::mouse);

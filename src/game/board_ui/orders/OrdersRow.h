@@ -36,6 +36,7 @@ public:
     void ScrollTo(Ref<Node> card, bool withAnim, Completion onComplete);
     void ForgetScroll() { m_target = nullptr; } // the next one is not the same again
     bool IsInView(const Node& part) const;      // and not below the shelf
+    Vec3 NearestInView(const Node& part) const; // its place in the world, or the view's edge on the way there
     bool IsUnderMouse() const;
 
     void Update(); // the tabs at both ends, which say how many cards lie beyond

@@ -47,6 +47,13 @@ public:
     // Past the features' entries, until the first two orders and all complete ones are in view.
     void MoveScrollToOrders(bool withAnim, Completion onComplete = {});
 
+    // For what happens at a feature's entry: the row scrolls there and, in the end, back to the orders. It stays where
+    // it is while the mouse is over it or a "Serve" is in view, which the player may be aiming at.
+    bool CanVisit() const { return !KeepsPlaces() && !ShowsServe(); }
+    void VisitEntry(Ref<Node> entry, Completion onComplete);
+    void EndVisit();
+    Vec3 GetFlightEnd(const Node& part) const { return m_row.NearestInView(part); } // perhaps at the row's edge
+
     // --- The features' entries, by their place's name in BoardScreenHub (UIMergeTop_Row.cpp)
     Ref<Node> Content() const { return m_row.Content(); }
     Ref<Node> WeekTipPoint() const { return m_weekTipPoint; }
@@ -127,6 +134,8 @@ private:
     void ArrangeRow(bool withAnim, bool showsOrders);
     Ref<Node> LastOrderToSee() const;
     Task<> Scroll(Ref<Node> cell, bool withAnim, Completion onComplete);
+    Task<> Visit(Ref<Node> entry, Completion onComplete);
+    bool ShowsServe() const;
 
     // UIMergeTop_Buttons.cpp
     void BindButtons();
@@ -171,6 +180,7 @@ private:
     bool m_needSortItem = false, m_sortWithAnim = true, m_bNotUpdate = false, m_isResized = false;
     bool buildBtnShowed = false, rewardBtnShowed = false;
     bool m_awaitsMouse = false, m_scrollsLater = false; // what is done when it leaves
+    bool m_isVisiting = false;                          // the row has scrolled to a feature's entry
 };
 
 } // namespace fernhill

@@ -164,4 +164,30 @@ Task<> UIMergeTop::Scroll(Ref<Node> cell, bool withAnim, Completion onComplete)
     m_row.ScrollTo(cell, withAnim, std::move(onComplete));
 }
 
+void UIMergeTop::VisitEntry(Ref<Node> entry, Completion onComplete)
+{
+    Start(Visit(entry, std::move(onComplete)));
+}
+
+Task<> UIMergeTop::Visit(Ref<Node> entry, Completion onComplete)
+{
+    co_await Until([this] { return !Activite() || IsAtRest(); });
+    if (!CanVisit())
+        co_return onComplete();
+    m_isVisiting = true;
+    m_row.ScrollTo(entry, true, std::move(onComplete));
+}
+
+void UIMergeTop::EndVisit()
+{
+    if (std::exchange(m_isVisiting, false))
+        MoveScrollToOrders(true);
+}
+
+bool UIMergeTop::ShowsServe() const
+{
+    return std::ranges::any_of(
+        taskItems, [this](const Cell& cell) { return cell->IsFinished() && IsInView(*cell->FinishButton()); });
+}
+
 } // namespace fernhill

@@ -124,7 +124,7 @@ void UIWeekChallengeItem::BeginCelebration()
 Task<> UIWeekChallengeItem::ScrollToBoards()
 {
     co_await Until([this] { return !m_window.Activite() || !IsPayingOrder(m_window); });
-    m_window.MoveScroll(0, true, {this, [this] { PlayBoards(); }});
+    m_window.VisitEntry(m_window.Content()->Child(0), {this, [this] { PlayBoards(); }});
 }
 
 void UIWeekChallengeItem::PlayBoards()
@@ -155,7 +155,7 @@ void UIWeekChallengeItem::EndCelebration()
     if (IsCelebrating())
         BeginCelebration();
     else
-        m_window.MoveScrollToOrders(true);
+        m_window.EndVisit();
 }
 
 } // namespace fernhill

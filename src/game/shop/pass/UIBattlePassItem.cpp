@@ -63,7 +63,7 @@ void UIBattlePassItem::PlayCollect(Ref<Node> fromTrans, Position logicPos)
     const MergeBoard::Item* const item = MergeLogic::Instance->GetMergeItem(logicPos);
     if (!m_view || !item || !fromTrans)
         return;
-    m_window.MoveScroll(GetTransform()->Parent(), true,
+    m_window.VisitEntry(GetTransform()->Parent(),
                         {this, [this, icon = MergeDataManager::Instance->GetItemIcon(item->MergeId()),
                                 from = fromTrans->WorldPosition()] { Fly(icon, from); }});
 }
@@ -74,7 +74,7 @@ void UIBattlePassItem::Fly(const std::string& icon, Vec3 from)
     const auto fly = [=, this] {
         AgileManager::Mode1("CollectElement_Fly")
             ->Image(icon)
-            .MoveFromTo(from, m_view->iconTrans->WorldPosition())
+            .MoveFromTo(from, m_window.GetFlightEnd(*m_view->iconTrans))
             .SetTimeScale(FlightTimeScale)
             .Sound("sound_bpcollect")
             .OnAllComplete({this, [this] { OnArrived(); }})
@@ -100,7 +100,7 @@ void UIBattlePassItem::OnArrived()
     PlayProgress({this, [this] {
                       PopTipWindow();
                       Refresh();
-                      m_window.MoveScrollToOrders(true);
+                      m_window.EndVisit();
                   }});
 }
 

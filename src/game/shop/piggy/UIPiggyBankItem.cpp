@@ -94,7 +94,7 @@ void UIPiggyBankItem::OnCollectPiggyStart(Completion onComplete)
 void UIPiggyBankItem::PopFullWindow()
 {
     const Ref<UIPiggyBankFull> window = Windows().Get<UIPiggyBankFull>();
-    window->SetNextWindowHideOver({this, [this] { m_window.MoveScrollToOrders(true); }});
+    window->SetNextWindowHideOver({this, [this] { m_window.EndVisit(); }});
     Windows().Pop<UIPiggyBankFull>();
     MapPopManager::Instance->CountWindow(window);
 }
@@ -111,7 +111,7 @@ void UIPiggyBankItem::RefreshWithAnim()
 
 void UIPiggyBankItem::PlayEffect(Completion onComplete)
 {
-    m_window.MoveScroll(GetTransform()->Parent(), true,
+    m_window.VisitEntry(GetTransform()->Parent(),
                         {this, [this, done = std::move(onComplete)]() mutable {
                              RefreshWithAnim();
                              EffectManager::CreateEffect<ParticleEffect>("Effect_GMPigg_DiamondCollectFull")

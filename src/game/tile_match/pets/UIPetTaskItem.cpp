@@ -54,13 +54,12 @@ void UIPetTaskItem::Update()
     const PetManager& pets = *PetManager::Instance;
     if (!m_card || m_introducedPet == pets.GetPetSelected() || pets.GetPetState() != PetManager::PetState::NewUnlocked)
         return;
-    if (Windows().CurrentPop() || !m_window.IsAtRest() || !m_card->IsVisible())
+    if (Windows().CurrentPop() || !m_window.IsAtRest() || !m_card->IsVisible() || !m_window.CanVisit())
         return;
     m_introducedPet = pets.GetPetSelected();
-    m_window.MoveScroll(
-        m_card->GetObject(), true,
-        {this,
-         [this] { Tween::Wait(this, LookingTime).OnComplete({this, [this] { m_window.MoveScrollToOrders(true); }}); }});
+    m_window.VisitEntry(
+        m_card->GetObject(),
+        {this, [this] { Tween::Wait(this, LookingTime).OnComplete({this, [this] { m_window.EndVisit(); }}); }});
 }
 
 void UIPetTaskItem::Build()
