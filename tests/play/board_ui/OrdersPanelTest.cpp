@@ -114,6 +114,33 @@ class RowUnderTheMouse : public OrdersPanel, public testing::WithParamInterface<
 INSTANTIATE_TEST_SUITE_P(Windows, RowUnderTheMouse,
                          testing::Values(Vec2{540, 1200}, Vec2{1366, 768}, Vec2{1920, 1080}));
 
+TEST_P(RowUnderTheMouse, ReadyOrdersTakeThePlacesOfTheServedOnes)
+{
+    game->GetProgram().GetWindow().Resize(int(GetParam().x), int(GetParam().y));
+    game.OpenBoard();
+    const TaskItemPtr served[] = {AddOrder({Baguette}), AddOrder({Saw})};
+    AddOrder({Hammer, Rose});
+    Give({Baguette, Saw, Tulip});
+    game.Run(1);
+    Desktop::mouse = Canvas::OnScreen(*Panel().GetTaskItem(served[0])->GetObject()).Center();
+    std::vector<Box> places;
+    for (const TaskItemPtr& order : served) {
+        places.push_back(Canvas::OnScreen(*Panel().GetTaskItem(order)->GetObject()));
+        TapServe(game, order);
+        game.Run(0.35);
+    }
+    const TaskItemPtr ready[] = {AddOrder({Tulip}, {{RewardType::Star, 4}}, 0, true),
+                                 AddOrder({Tulip}, {{RewardType::Star, 4}}, 0, true)};
+    game.Run(4);
+    game.Picture("Orders_ReadyAtOnce_" + ToText(int(GetParam().x)));
+    for (size_t i = 0; i < places.size(); ++i) {
+        const Box card = Canvas::OnScreen(*Panel().GetTaskItem(ready[i])->GetObject());
+        EXPECT_LT((card.Center() - places[i].Center()).Length(), 20);
+        EXPECT_NEAR(card.width, places[i].width, 2);
+    }
+    Desktop::mouse.reset();
+}
+
 TEST_P(RowUnderTheMouse, NothingMovesUntilItHasLeft)
 {
     game->GetProgram().GetWindow().Resize(int(GetParam().x), int(GetParam().y));
@@ -178,33 +205,6 @@ TEST_P(RowUnderTheMouse, ANewFeatureStandsBehindTheOrdersAndANewButtonWaits)
     Desktop::mouse.reset();
     game.Run(1);
     EXPECT_LT(left(pass), left(card));
-}
-
-TEST_P(RowUnderTheMouse, ReadyOrdersTakeThePlacesOfTheServedOnes)
-{
-    game->GetProgram().GetWindow().Resize(int(GetParam().x), int(GetParam().y));
-    game.OpenBoard();
-    const TaskItemPtr served[] = {AddOrder({Baguette}), AddOrder({Saw})};
-    AddOrder({Hammer, Rose});
-    Give({Baguette, Saw, Tulip});
-    game.Run(1);
-    Desktop::mouse = Canvas::OnScreen(*Panel().GetTaskItem(served[0])->GetObject()).Center();
-    std::vector<Box> places;
-    for (const TaskItemPtr& order : served) {
-        places.push_back(Canvas::OnScreen(*Panel().GetTaskItem(order)->GetObject()));
-        TapServe(game, order);
-        game.Run(0.35);
-    }
-    const TaskItemPtr ready[] = {AddOrder({Tulip}, {{RewardType::Star, 4}}, 0, true),
-                                 AddOrder({Tulip}, {{RewardType::Star, 4}}, 0, true)};
-    game.Run(4);
-    game.Picture("Orders_ReadyAtOnce_" + ToText(int(GetParam().x)));
-    for (size_t i = 0; i < places.size(); ++i) {
-        const Box card = Canvas::OnScreen(*Panel().GetTaskItem(ready[i])->GetObject());
-        EXPECT_LT((card.Center() - places[i].Center()).Length(), 20);
-        EXPECT_NEAR(card.width, places[i].width, 2);
-    }
-    Desktop::mouse.reset();
 }
 
 // A single row is so large that there is no room for another one like it.

@@ -138,6 +138,7 @@ Ref<Node> UIMergeTop::LastOrderToSee() const
 
 void UIMergeTop::MoveScrollToOrders(bool withAnim, Completion onComplete)
 {
+    m_isVisiting = false;
     if (taskItems.empty())
         return MoveScroll(0, withAnim, std::move(onComplete));
     MoveScroll(LastOrderToSee(), withAnim, std::move(onComplete));
@@ -180,7 +181,7 @@ Task<> UIMergeTop::Visit(Ref<Node> entry, Completion onComplete)
 
 void UIMergeTop::EndVisit()
 {
-    if (std::exchange(m_isVisiting, false))
+    if (m_isVisiting)
         MoveScrollToOrders(true);
 }
 

@@ -94,7 +94,7 @@ void UIPiggyBankItem::OnCollectPiggyStart(Completion onComplete)
 void UIPiggyBankItem::PopFullWindow()
 {
     const Ref<UIPiggyBankFull> window = Windows().Get<UIPiggyBankFull>();
-    window->SetNextWindowHideOver({this, [this] { m_window.EndVisit(); }});
+    window->SetNextWindowHideOver({this, [this] { m_window.MoveScrollToOrders(true); }});
     Windows().Pop<UIPiggyBankFull>();
     MapPopManager::Instance->CountWindow(window);
 }
