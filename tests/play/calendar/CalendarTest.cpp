@@ -70,7 +70,7 @@ TEST(CalendarStory, AWeekOfMorningsOpensTheFirstBox)
 
     const int diamonds = game.User().Diamond();
     game.Pass(TimeSpan::Days(1));
-    game.Touch("RewardItem_1"); // the lit day collects like the button
+    game.Touch("ClaimBtn");
     game.Settle();
     game.Picture("Calendar_AdvertOffer");
     game.Touch("ClaimAdsBtn");

@@ -40,13 +40,8 @@ void ReopenIfUnfinished()
 
 void UIRewardCalender::OnCreate()
 {
-    for (int i = 0; i < Manager::RunDays; ++i) {
+    for (int i = 0; i < Manager::RunDays; ++i)
         m_days.emplace_back(m_dayNodes[size_t(i)], i);
-        AddClickEvent(m_dayNodes[size_t(i)], {this, [this, i](const Finger&) {
-                                                  if (!m_showsSigned && i == Calendar().Today().m_sustainSignDays)
-                                                      Claim(&Manager::ClaimFree);
-                                              }});
-    }
     for (int i = 0; i < Manager::BoxCount; ++i)
         AddClickEvent(m_boxes.emplace_back(m_boxNodes[size_t(i)], i).Box(), {this, [this, i] { ShowTips_Box(i); }});
     m_tip.emplace(m_tipsRoot);
