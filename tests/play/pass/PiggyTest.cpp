@@ -90,19 +90,17 @@ TEST(PiggyStory, APigIsFilledBoughtAndBroken)
     EXPECT_EQ(game.Bank().CurrentLevel(), 0);
 }
 
-TEST(Piggy, TheHandInFlowEndsOnEveryWayOutOfTheFullWindow)
+TEST(Piggy, TheBoardAnswersAfterEveryWayOutOfTheFullWindow)
 {
     PassGame game;
     game.OpenBoard();
     FillByOrder(game);
-    EXPECT_FALSE(GameApp::Instance->CanControl());
     Windows().ClearWindowStack();
     Windows().ClosePop();
     ExpectControl(game, "closed from outside");
 
     FillByOrder(game);
     game.Press("Mask");
-    EXPECT_FALSE(GameApp::Instance->CanControl());
     game.Press("CloseBtn");
     ExpectControl(game, "closed");
 

@@ -163,21 +163,9 @@ void UIBattlePass::RefreshMidBoard()
 {
     constexpr float RoomAbove = 490, RoomForRewards = 740;
     const bool showsRewards = !Pass().waittingPlayLevelUpEffect && Pass().WaittingCollectRewardCount() > 0;
-    float y = float(ShownStanding().level) * RowHeight - (showsRewards ? RoomForRewards : RoomAbove);
-    if (showsRewards)
-        y = std::min(y, float(FirstToCollect()) * RowHeight);
+    const float y = float(ShownStanding().level) * RowHeight - (showsRewards ? RoomForRewards : RoomAbove);
     m_scroll->StopMoving();
     m_content->Rect()->SetAnchoredPosition({0, WithinList(y)});
-}
-
-int UIBattlePass::FirstToCollect()
-{
-    const BattlePassData& pass = *Pass().CurrentData;
-    int lv = 0;
-    while (lv < pass.level && pass.IsCollectedReward(lv, true) &&
-           (!Pass().IsPaidUser() || pass.IsCollectedReward(lv, false)))
-        ++lv;
-    return lv;
 }
 
 float UIBattlePass::WithinList(float scrollY) const

@@ -38,7 +38,6 @@ private:
     void ShowLevel(int level);
     void ShowExp(int exp, int need);
     void RefreshMidBoard();
-    static int FirstToCollect();
     float WithinList(float scrollY) const;
     void RefreshMidObjs();
     void RefreshPaidRewardEffect(bool isShown);

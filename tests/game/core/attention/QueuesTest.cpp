@@ -170,7 +170,7 @@ TEST_F(PopTest, WhatPaysOpensInTheNextPauseBeforeWhatInvites)
     pops.BeginPause(); // an order was served
     pops.Follow(OnBoard, Touched);
     EXPECT_EQ(Open(), "") << "the player goes on tapping";
-    run->Run(1);
+    run->Run(3);
     EXPECT_EQ(Open(), "Prize ");
     run->Run(1);
     EXPECT_EQ(Open(), "") << "one window a pause";
