@@ -79,10 +79,14 @@ public:
         Ref<UIWindow> answered;
         for (Run(0.6); Windows().CurrentPop() && Windows().CurrentPop()->Name() != until; Run(0.6)) {
             const Ref<UIWindow> window = Windows().CurrentPop();
-            if (std::exchange(answered, window) == window)
+            if (answered == window) {
                 Windows().ClosePop();
-            else
-                window->TriggerBackKey();
+                answered = nullptr; // it may come again, until it has paid
+                continue;
+            }
+            if (!window->IsEventLocked())
+                answered = window;
+            window->TriggerBackKey();
         }
     }
 
