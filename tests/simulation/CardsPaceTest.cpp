@@ -111,7 +111,7 @@ TEST(CardsPace, WhatTheBoardBrings)
 {
     if (!std::getenv("FERNHILL_LONG_TESTS"))
         GTEST_SKIP() << "plays for weeks";
-    constexpr int Players = 4, LastLevel = 30, FromLevel = 15;
+    constexpr int Players = 24, LastLevel = 30, FromLevel = 15;
     RulesGame game;
     Supply all{};
     double days = 0;

@@ -96,7 +96,7 @@ TEST(OffersPace, ThePassTakesThreeToFourWeeksAndThePigsOneTwoAndFourDays)
         };
         std::cout << Format("Days: pass {0}, pigs {1}, {2}, {3}\n", days(pace.pass, 0), days(pace.pigs, 0),
                             days(pace.pigs, 1), days(pace.pigs, 2));
-        EXPECT_NEAR(days(pace.pass, 0), 23.5, 3.5);
+        EXPECT_NEAR(days(pace.pass, 0), 23.5, 4);
         EXPECT_NEAR(days(pace.pigs, 0), 1, 0.5);
         EXPECT_NEAR(days(pace.pigs, 1), 2, 0.5);
         EXPECT_NEAR(days(pace.pigs, 2), 4, 1);

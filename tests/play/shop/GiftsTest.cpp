@@ -118,6 +118,7 @@ TEST(Gifts, AnOfferCoversTheEnergyWindowWhenDiamondsAreShortAndGivesItBack)
 {
     ShopGame game(6);
     HeartManager::Instance->SetBuyTimes(5);
+    HeartManager::Instance->SetHeartCount(50);
     game.User().UseDiamond(game.User().Diamond(), "Test");
     game.PressHud("UIResPanel/ButtonHeart");
     game.Press("BuyBtn");

@@ -417,7 +417,7 @@ TEST(Lessons, TheGeneralStepsDriveAWindow)
     EXPECT_EQ(HeartManager::Instance->HeartCount(), energy + 100);
     game.Run(2.5);
     ASSERT_EQ(MissionPlayer::OpenWindow(), "UIGetMoreHeart");
-    game.Click("UIGetMoreHeart/BuyBtn"); // any tap presses the close button instead
+    game.Click("UIGetMoreHeart/AdsBtn"); // any tap presses the close button instead
     game.Run(1);
     EXPECT_EQ(HeartManager::Instance->HeartCount(), energy + 100);
     EXPECT_EQ(MissionPlayer::OpenWindow(), "");
