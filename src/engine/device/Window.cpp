@@ -164,6 +164,8 @@ public:
         SDL_Event event;
         while (m_window && SDL_PollEvent(&event))
             Take(event);
+        if (IsOnDisplay())
+            KeepClearOfPanels();
         if (s_isTerminating.exchange(false))
             OnTerminate();
         if (const Vec2 size = Size(); m_pictureLost || size != m_known) {
@@ -357,7 +359,7 @@ private:
     }
 
     // Brings the whole window, with its frame, to the middle of what the desktop's panels leave: once at the start, and
-    // again when the window manager has told how large the frame is. Framing a window sends it events.
+    // again when the window manager has told how large the frame is.
     void KeepClearOfPanels()
     {
         const bool hasAskedSize = m_options.width > 0 && m_options.height > 0;
@@ -438,8 +440,6 @@ private:
         case SDL_WINDOWEVENT_FOCUS_LOST: CancelFingers(); break;
         case SDL_WINDOWEVENT_LEAVE: Desktop::mouse.reset(); break;
         }
-        if (IsOnDisplay())
-            KeepClearOfPanels();
     }
 
     void TakeInput(const SDL_Event& event)
