@@ -91,7 +91,9 @@ UIItemBook::MenuBoardViewType UIItemBook::FirstToSee() const
     const auto hasReward = [](size_t tab) {
         return tab < ItemManualManager::TabCount && ItemManualManager::Instance->Count(ItemManualManager::Tab(tab)) > 0;
     };
-    for (size_t tab = 0; tab < ItemManualManager::TabCount && !hasReward(size_t(m_type)); ++tab) {
+    if (hasReward(size_t(m_type)))
+        return m_type;
+    for (size_t tab = 0; tab < ItemManualManager::TabCount; ++tab) {
         if (hasReward(tab))
             return MenuBoardViewType(tab);
     }

@@ -78,8 +78,10 @@ void UIPiggyBankItem::ResetPosition()
 
 void UIPiggyBankItem::OnCollectPiggyStart(Completion onComplete)
 {
-    if (m_view) {
-        RefreshWithAnim();
+    if (!m_view)
+        return onComplete();
+    RefreshWithAnim();
+    if (Bank().NeedPopFullWindow()) {
         MapPopManager::Instance->Add("UIPiggyBankFull")
             .SetPlace(MapPopManager::PopPlace::OnlyMerge)
             .SetWaitsForPause()
