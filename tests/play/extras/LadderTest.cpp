@@ -36,12 +36,10 @@ TEST(Ladder, TwoFreePacksAndAPaidOneAreClimbedAndStayClimbed)
     game.Press("Reward2/PayBtn");
     EXPECT_EQ(game.Ladder().GotRewardCount(), 0) << "locked packs only shake";
 
-    game.Press("Reward0/GetButton");
+    game.Touch("Reward0/GetButton");
+    game.Run(0.3);
     game.Picture("Ladder_Reward");
-    for (int tap = 0; tap < 2; ++tap) { // the box, then its rewards
-        game.Run(1.5);
-        game.Click("UINewItem/Board");
-    }
+    EXPECT_EQ(game.Pop(), "UIInfiniteReward") << "a free pack takes one click";
     game.RunUntil([&] {
         const float y = Canvas::OnScreen(*game.Part("Reward1")).y;
         return std::abs(y - front.y) < std::abs(y - second.y);

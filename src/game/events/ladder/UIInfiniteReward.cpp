@@ -7,6 +7,7 @@
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/util/NameFamily.h"
 #include "game/events/ladder/InfiniteRewardManager.h"
+#include "game/hud/rewards/RewardFlights.h"
 #include "game/shop/purchase/ShopManager.h"
 #include "ui/animation/AgileManager.h"
 #include "ui/effects/EffectManager.h"
@@ -68,6 +69,14 @@ void UIInfiniteReward::UIRewardObject::PlayEffect() const
 void UIInfiniteReward::UIRewardObject::PlayShakeLock() const
 {
     AgileManager::Mode2("LockShake", m_lock)->EnableRepeat().AutoOriginal().Sound("sound_lockshake").Play();
+}
+
+void UIInfiniteReward::UIRewardObject::PlayClaim(Completion firstArrived) const
+{
+    for (const Child<UIRewardItemModule>& item : m_items) {
+        if (item->GetNode().IsActive())
+            RewardFlights::Claim(item->GetReward(), item->imageIcon->GetNode(), std::exchange(firstArrived, {}));
+    }
 }
 
 // ---- The window
@@ -134,9 +143,9 @@ void UIInfiniteReward::OnGetReward()
     LockEvent();
     FlowManager& flows = GameApp::Instance->GlobalFlowManager();
     flows.Begin("InfiniteRewardFlow");
-    flows.Charge("ShowNewItem")
+    flows.Charge("ShowRewards")
         .If([] { return GameRewardManager::Instance->HasReward(); })
-        .Then({this, &UIInfiniteReward::ShowNewItem});
+        .Then({this, &UIInfiniteReward::ShowRewards});
     flows.Charge("ShowItem")
         .If([self = Ref(this)] { return self && self->Activite(); })
         .Then({this, &UIInfiniteReward::ShowItem});
@@ -144,8 +153,14 @@ void UIInfiniteReward::OnGetReward()
     flows.End();
 }
 
-void UIInfiniteReward::ShowNewItem(Completion next)
+// The front board still shows the pack that was taken.
+void UIInfiniteReward::ShowRewards(Completion next)
 {
+    const UIRewardObject& taken = rewardBoards.front();
+    if (taken.m_freeBtn->GetNode().IsActive()) {
+        taken.PlayClaim(std::move(next));
+        return GameRewardManager::Instance->Finished();
+    }
     GameRewardManager::Instance->BoxId(RewardBoxId)
         .BoxType(RewardBoxType)
         .OnAllComplete(std::move(next))
