@@ -153,11 +153,19 @@ void DrawVersus(Canvas& canvas)
     Write(canvas, "VS", 0, 0, 76, Ink, Align::Middle);
 }
 
+// Its shaded foot tells it from the paper of a window, too.
 void DrawPuffCloud(Canvas& canvas)
 {
-    for (const auto& [x, y, radius] : {std::tuple(60., 62., 46.), {118., 44., 44.}, {176., 50., 40.}, {224., 70., 36.}})
-        canvas.Oval(x, y, radius, radius * .9).Fill(White);
-    canvas.Rect({14, 58, 246, 48}, 24).Fill(White);
+    constexpr Colour Shade = Rgb(0xA9CFE6);
+    constexpr std::tuple<double, double, double> Puffs[] = {{44, 66, 36}, {100, 42, 38}, {164, 40, 36}, {226, 64, 38},
+                                                            {90, 76, 30}, {142, 80, 28}, {190, 76, 30}};
+    const auto draw = [&](double wider, const Paint& paint) {
+        for (const auto& [x, y, radius] : Puffs)
+            canvas.Oval(x, y, radius + wider, radius * .9 + wider);
+        canvas.Fill(paint);
+    };
+    draw(3, Shade);
+    draw(0, Down(20, 108, {White, White, Mix(Shade, White, .5)}));
 }
 
 constexpr Drawing Drawings[] = {

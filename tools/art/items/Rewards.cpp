@@ -64,17 +64,17 @@ void DrawGoalStar(Canvas& canvas)
     canvas.Fill(Down(-50, 60, {Rgb(0x9FE6FF), Rgb(0x2FA4EA)}));
 }
 
+// A shield, since round things with pleats are the season pass's.
 void DrawBadge(Canvas& canvas)
 {
-    const auto scallops = [&] {
-        constexpr int Count = 18;
-        for (int i = 0; i < Count; ++i)
-            canvas.Oval(54 * std::cos(2 * Pi * i / Count), 54 * std::sin(2 * Pi * i / Count), 10.5, 10.5);
-        canvas.Oval(0, 0, 56, 56);
+    const auto shield = [&](double size) {
+        const Inside scaled(canvas, 0, 0, size);
+        canvas.Move(0, -62).Curve(16, -52, 36, -50, 54, -52).Curve(60, -4, 46, 42, 0, 64);
+        canvas.Curve(-46, 42, -60, -4, -54, -52).Curve(-36, -50, -16, -52, 0, -62).Close();
     };
-    DrawBody(canvas, Gilt, scallops);
-    DrawBody(canvas, Enamel, [&] { canvas.Oval(0, 0, 45, 45); });
-    DrawBody(canvas, Cream, [&] { StarPath(canvas, 0, 3, 34); }, 5);
+    DrawBody(canvas, Gilt, [&] { shield(1); });
+    DrawBody(canvas, Enamel, [&] { shield(.78); });
+    DrawBody(canvas, Cream, [&] { StarPath(canvas, 0, -4, 32); }, 5);
 }
 
 // A disc on two crossed ends of ribbon; `drawMark` stands in its middle.
@@ -149,15 +149,31 @@ void DrawBookmark(Canvas& canvas)
     DrawBody(canvas, Gilt, [&] { StarPath(canvas, 0, -18, 20); }, 4);
 }
 
-void DrawRosette(Canvas& canvas)
+// Pleats around a disc, on two ends of ribbon; `drawMark` stands in its middle.
+void DrawPleats(Canvas& canvas, const Tone& pleats, const Tone& ribbon, const Outline& drawMark)
 {
     BothSides(canvas, [&] {
-        DrawBody(canvas, Orange, [&] { canvas.Lines({{2, 10}, {12, 66}, {24, 54}, {41, 60}, {26, 4}}).Close(); });
+        DrawBody(canvas, ribbon, [&] { canvas.Lines({{2, 10}, {12, 66}, {24, 54}, {41, 60}, {26, 4}}).Close(); });
     });
     const Inside head(canvas, 0, -14);
-    DrawPetals(canvas, 12, 52, 28, 1, Orange);
+    DrawPetals(canvas, 12, 52, 28, 1, pleats);
     DrawBody(canvas, Cream, [&] { canvas.Oval(0, 0, 29, 29); }, 6);
-    DrawBody(canvas, Orange, [&] { StarPath(canvas, 0, 2, 19); }, 4);
+    drawMark();
+}
+
+void DrawRosette(Canvas& canvas)
+{
+    DrawPleats(canvas, Orange, Orange, [&] { DrawBody(canvas, Orange, [&] { StarPath(canvas, 0, 2, 19); }, 4); });
+}
+
+// Of the village show. It turns into rosettes, and so it is one; medals are for experience.
+void DrawShowPrize(Canvas& canvas, const Tone& metal, const char* place)
+{
+    DrawPleats(canvas, metal, Azure, [&] {
+        TextPath(canvas, place, 0, 0, 54, Align::Middle);
+        canvas.StrokeAndKeep(metal.dark, 3);
+        canvas.Fill(metal.dark);
+    });
 }
 
 constexpr OwnEmoji Items[] = {
@@ -174,6 +190,9 @@ constexpr OwnEmoji Items[] = {
     {"🥉", [](Canvas& canvas) { DrawPrize(canvas, Bronze, "3"); }},
     {"🥈", [](Canvas& canvas) { DrawPrize(canvas, Silver, "2"); }},
     {"🥇", [](Canvas& canvas) { DrawPrize(canvas, Gilt, "1"); }},
+    {"🏵️🥉", [](Canvas& canvas) { DrawShowPrize(canvas, Bronze, "3"); }},
+    {"🏵️🥈", [](Canvas& canvas) { DrawShowPrize(canvas, Silver, "2"); }},
+    {"🏵️🥇", [](Canvas& canvas) { DrawShowPrize(canvas, Gilt, "1"); }},
     {"🔖", DrawBookmark},
     {"🏵️", DrawRosette},
 };

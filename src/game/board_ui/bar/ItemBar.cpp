@@ -22,6 +22,13 @@ bool IsMax(int mergeId)
     return level == Data().GetGroupMaxLevel(group);
 }
 
+// Such a gift no longer merges once it is open.
+bool NeededUnlocking(const MergeBoard::Item& item)
+{
+    const auto* const gift = Data().GetGiftConfig(item.groupId, item.mergeLevel);
+    return gift && gift->lockTime > 0;
+}
+
 // An item without a layout of its own may still do something when it is tapped.
 std::string DescribePlain(const MergeBoard::Item& item, bool isMax)
 {
@@ -189,7 +196,8 @@ std::string ItemBar::Describe(const Item& item) const
     case Layout::CollectItem: return ItemTexts::Collect(*Data().GetCollectConfig(group, level), group, isMax);
     case Layout::AutoContainerCD:
     case Layout::ContainerCD: return ItemTexts::Describe("UIMergeItemBar_ContainerCD", isMax);
-    case Layout::ContainerNormal: return ItemTexts::Describe("UIMergeItemBar_Container", isMax);
+    case Layout::ContainerNormal:
+        return ItemTexts::Describe("UIMergeItemBar_Container", isMax || NeededUnlocking(item));
     default: return DescribePlain(item, isMax);
     }
 }
