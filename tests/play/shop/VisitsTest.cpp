@@ -1,4 +1,7 @@
 #include "ShopGame.h"
+#include "game/events/cards/rules/CardSeasonManager.h"
+#include "game/little_games/game/LittleGameManager.h"
+#include "game/shop/pass/BattlePassManager.h"
 #include "game/shop/purchase/ShopManager.h"
 #include "game/shop/store/RewardGive.h"
 #include "game/shop/visits/GpInAppRate.h"
@@ -132,6 +135,38 @@ TEST(ReturnGift, WaitsOverAKillAndIsPaidOnceHoweverItsWindowIsClosed)
     game.Run(2);
     EXPECT_EQ(game.Pop(), "");
     EXPECT_EQ(game.User().Diamond(), diamonds + 60);
+}
+
+TEST(ReturnGift, TellsAndPaysInOneWindowWhatHasEndedMeanwhile)
+{
+    ShopGame game(20, Game::WithPictures);
+    const auto visitAfter = [&](int days) {
+        game.Restart(TimeSpan::Days(days));
+        game.RunToMap();
+        std::vector<std::string> windows;
+        for (int second = 0; second < 60; ++second) {
+            game.Run(1);
+            if (game.Pop().empty())
+                continue;
+            if (windows.empty() || windows.back() != game.Pop()) {
+                windows.push_back(game.Pop());
+                game.Picture(Format("Return_{0}", windows.size()));
+            }
+            Windows().CurrentPop()->TriggerBackKey();
+        }
+        return Join(windows, " ");
+    };
+    visitAfter(1); // what is new at this level presents itself
+    BattlePassManager::Instance->OnGetExp(60);
+    CardSeasonManager::Instance->TestCardPackage(1, 1);
+    LittleGameManager::Instance->GameCtrl->gameArchive().hasEntered = true;
+    const std::string album = CardSeasonManager::Instance->GetSeasonName();
+
+    EXPECT_EQ(visitAfter(168), "UIReturnGift UINewItem"); // the schedule has come to the same album again
+    EXPECT_TRUE(CardSeasonManager::Instance->IsRunning());
+    EXPECT_NE(CardSeasonManager::Instance->GetSeasonName(), album);
+    EXPECT_FALSE(BattlePassManager::Instance->HasSettlementRewards());
+    EXPECT_FALSE(LittleGameManager::Instance->GameCtrl->IsOver());
 }
 
 TEST(ReturnGift, ComesBackAfterTheRewardsOfALateOrder)

@@ -141,7 +141,8 @@ LittleGameCtrl::Rewards LittleGameCtrl::GetSettlementRewards()
 
 void LittleGameCtrl::Settlement(const Rewards& rewards)
 {
-    Pay(rewards, "LittleGameSettlement");
+    for (const MergeReward& reward : rewards)
+        reward.Accept("LittleGameSettlement");
     ClearAreaArchive();
     OnSettlement();
     CountDownManager::Instance->RemoveCountDown(KEY_COUNTDOWN, Local);

@@ -2,6 +2,9 @@
 
 #include "game/core/app/GameHubs.h"
 #include "game/core/app/hubs/LittleGameHub.h"
+#include "game/core/app/hubs/ShopHub.h"
+#include "game/hud/Places.h"
+#include "game/little_games/game/LittleGameManager.h"
 #include "game/little_games/windows/CatchRow.h"
 #include "game/little_games/windows/GiftWindows.h"
 #include "game/little_games/windows/InfoWindows.h"
@@ -15,6 +18,20 @@
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
+
+namespace {
+
+void SettleMeanwhile(std::vector<std::string>& news)
+{
+    LittleGameManager* const games = LittleGameManager::Instance.Get();
+    if (!games || !games->GameCtrl || !games->GameCtrl->IsOver() || IsLittleBoardPlaying())
+        return;
+    games->Settlement(games->GameCtrl->GetSettlementRewards());
+    if (games->GameCtrl) // this week's is there
+        news.push_back(TitleOf(games->GameCtrl->Theme()));
+}
+
+} // namespace
 
 void InstallLittleGameWindows(GameHubs& hubs)
 {
@@ -46,6 +63,7 @@ void InstallLittleGameWindows(GameHubs& hubs)
         static LittleGameWindows windows;
         return &windows;
     });
+    ShopHub::Instance->settleMeanwhile.Fill("LittleGame", &SettleMeanwhile);
     // Refuses only HUD windows, so that the windows of its rewards can be closed.
     hubs.clickRefused.Fill("UICollectItemMenu", [](UIWindow& window) {
         const Ref<UIWindow> menu = UIWindowManager::Instance->TryGetWindow("UICollectItemMenu");

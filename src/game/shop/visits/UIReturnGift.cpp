@@ -2,6 +2,8 @@
 
 #include "bundles/GameBundleManager.h"
 #include "game/board/rewards/GameRewardManager.h"
+#include "game/core/app/hubs/ShopHub.h"
+#include "game/core/text/Localization.h"
 #include "game/shop/visits/ReturnGiftManager.h"
 
 namespace fernhill {
@@ -28,11 +30,15 @@ void UIReturnGift::OnPreShow()
         else
             m_rewardItems[i]->SetActive(false);
     }
+    ShopHub::Instance->settleMeanwhile.Run(m_news);
+    m_line->SetText(m_news.empty() ? Localization::Get("UIReturnGift_Line")
+                                   : Format(Localization::Get("UIReturnGift_News"), Join(m_news, ", ")));
 }
 
 void UIReturnGift::OnBackKey()
 {
     CloseThis();
+    m_news.clear();
     if (ReturnGiftManager::ClaimGift())
         GameRewardManager::Instance->Show(WindowMode::Pop);
 }

@@ -23,7 +23,7 @@ namespace fernhill {
 namespace {
 
 constexpr char Tag[] = "CardSeasonManager", KEY_ARCHIVE[] = "CardSeasonArchive",
-               KEY_POP_UNLOCK[] = "CardSeasonPopUnlock";
+               KEY_POP_UNLOCK[] = "CardSeasonPopUnlock", KEY_LAST_SEASON[] = "CardSeasonLast";
 const std::string KEY_COUNT_DOWN = "CardSeasonCountDown"; // a string, so that asking for it allocates nothing
 constexpr char Bundle[] = "ui/ui_card_season";
 constexpr int Invitation = -2; // in the queue of pop-ups
@@ -37,6 +37,16 @@ const CardSettingData& Setting()
 int64_t Now()
 {
     return GameApp::ProtectLocalTime().ticks;
+}
+
+// The albums come in turn: who was away gets the one after his last, whichever the schedule has reached.
+int NextSeason(int scheduled)
+{
+    const auto& seasons = Setting().cardSeasons;
+    const auto last = std::ranges::find(seasons, DB::GetInt(KEY_LAST_SEASON), &CardSettingData::CardSeason::seasonId);
+    if (last == seasons.end())
+        return scheduled;
+    return (last + 1 == seasons.end() ? seasons.front() : last[1]).seasonId;
 }
 
 } // namespace
@@ -153,7 +163,7 @@ bool CardSeasonManager::Load(const SeasonDate& season)
     if (archive.seasonId == 0)
         archive = ArchiveLoader::Load<CardSeasonArchive>(KEY_ARCHIVE);
     if (archive.seasonId == 0) {
-        archive.seasonId = season.seasonId;
+        archive.seasonId = NextSeason(season.seasonId);
         archive.startTicks = season.startTicks;
         archive.endTicks = season.endTicks;
     }
@@ -208,6 +218,7 @@ void CardSeasonManager::SaveUserData()
 
 void CardSeasonManager::Settlement()
 {
+    DB::SetInt(KEY_LAST_SEASON, m_archive->seasonId);
     m_archive.reset();
     ArchiveLoader::Clean(KEY_ARCHIVE);
     AskForStart(JustWon); // the player has just been promised the next album
