@@ -2,6 +2,7 @@
 
 #include "../board_ui/BoardGame.h"
 #include "../shop/ShopGame.h"
+#include "engine/canvas/Scrolling.h"
 #include "game/core/states/MapState.h"
 #include "game/shop/pass/BattlePassManager.h"
 #include "game/shop/piggy/PiggyBankManager.h"
@@ -52,6 +53,11 @@ public:
     void WaitForControl()
     {
         RunUntil([] { return GameApp::Instance->CanControl(); });
+    }
+
+    static void ScrollTo(std::string_view row)
+    {
+        FindComponent<ScrollView>(Windows().CurrentPop()->transform)->ScrollTo(*Part(row));
     }
 
     void Collect(int mergeId)

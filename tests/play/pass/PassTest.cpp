@@ -43,9 +43,10 @@ TEST(PassStory, PrizesAreCollectedRewardsClaimedAndATicketBought)
     EXPECT_FALSE(GameRewardManager::Instance->HasReward());
     EXPECT_EQ(game.Manager().WaittingCollectRewardCount(), 2);
     game.Press("RewardObj2/Free");
-    EXPECT_EQ(game.TextOf("TipsTextRoot/LB/TipsText"), Localization::Get("UIBattlePass_RewardGot"));
+    EXPECT_EQ(game.TextOf("TipsTextRoot/LT/TipsText"), Localization::Get("UIBattlePass_RewardGot"));
     game.Picture("Pass_TextTip");
     game.Press("ButtonClose"); // only closes the tip
+    game.ScrollTo("Paid_4");
     game.Press("Paid_4");
     game.Picture("Pass_BoxTip");
     game.Press("ButtonClose");
@@ -147,6 +148,9 @@ TEST(Pass, EveryFifthLevelOffersTheTicketsAndItsBoxOpensTheRewardWindow)
     game.Press("m_buttonClose");
     EXPECT_TRUE(GameApp::Instance->CanControl());
 
+    game.Press("RewardObj0/Free");
+    EXPECT_TRUE(game.Season().IsCollectedReward(0, true)) << "the list stops at the first present that waits";
+    game.ScrollTo("RewardObj4");
     game.Press("RewardObj4/Free");
     EXPECT_TRUE(IsWindowUp("UINewItem"));
     PressEscape(game); // opens the box, and doesn't close the pass below it

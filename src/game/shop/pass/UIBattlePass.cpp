@@ -158,20 +158,25 @@ void UIBattlePass::ShowExp(int exp, int need)
     m_progressImg->SetFillAmount(float(exp) / float(need));
 }
 
-// Scrolls to the row in progress; further up when rewards wait above it.
 void UIBattlePass::RefreshMidBoard()
 {
-    constexpr float RoomAbove = 490, RoomForRewards = 740;
-    const bool showsRewards = !Pass().waittingPlayLevelUpEffect && Pass().WaittingCollectRewardCount() > 0;
-    const float y = float(ShownStanding().level) * RowHeight - (showsRewards ? RoomForRewards : RoomAbove);
     m_scroll->StopMoving();
-    m_content->Rect()->SetAnchoredPosition({0, WithinList(y)});
+    m_content->Rect()->SetAnchoredPosition({0, ScrollGoal()});
 }
 
-float UIBattlePass::WithinList(float scrollY) const
+// The first row with something to collect, or the one before the row in progress.
+float UIBattlePass::ScrollGoal() const
 {
+    constexpr float RoomAbove = 110;
+    const auto canCollect = [&](int lv) {
+        return Pass().CurrentData->IsCanCollectReward(lv, true) || Pass().CurrentData->IsCanCollectReward(lv, false);
+    };
+    const int last = ShownStanding().level - 1;
+    int lv = Pass().waittingPlayLevelUpEffect ? last : 0;
+    while (lv < last && !canCollect(lv))
+        ++lv;
     const float end = float(m_rows.size()) * RowHeight - m_scroll->GetNode().Rect()->Size().y;
-    return std::clamp(scrollY, 0.0f, std::max(end, 0.0f));
+    return std::clamp(float(lv) * RowHeight - RoomAbove, 0.0f, std::max(end, 0.0f));
 }
 
 void UIBattlePass::RefreshMidObjs()

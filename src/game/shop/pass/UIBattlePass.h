@@ -38,7 +38,7 @@ private:
     void ShowLevel(int level);
     void ShowExp(int exp, int need);
     void RefreshMidBoard();
-    float WithinList(float scrollY) const;
+    float ScrollGoal() const;
     void RefreshMidObjs();
     void RefreshPaidRewardEffect(bool isShown);
 

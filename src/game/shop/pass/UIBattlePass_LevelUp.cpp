@@ -96,8 +96,7 @@ void UIBattlePass::PlayRewardEffect(int fromLevel)
 
 void UIBattlePass::PlayUnlockEffect(int fromLevel, int toLevel)
 {
-    const float y = m_content->Rect()->AnchoredPosition().y + float(toLevel - fromLevel) * RowHeight;
-    Tween::AnchoredPosition(*m_content, {0, WithinList(y)}, StepSeconds);
+    Tween::AnchoredPosition(*m_content, {0, ScrollGoal()}, StepSeconds);
     RefreshTopBoard();
     RefreshMidObjs();
     if (size_t(toLevel) < m_rows.size()) {
