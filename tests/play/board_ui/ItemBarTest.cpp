@@ -79,6 +79,19 @@ TEST(ItemBar, EachItemGetsItsLayoutButtonsAndTip)
     }
 }
 
+TEST(ItemBar, PromisesNoMergeToOpenPresents)
+{
+    BoardGame game;
+    const auto unlocked = [](Item& item) { item.giftLock = false; };
+    game.Put({2, 3}, 2200, unlocked);
+    game.Put({3, 3}, 2200, unlocked);
+    EXPECT_FALSE(game.Board().WouldMerge({2, 3}, {3, 3}));
+    game.Board().SetSelectPos({2, 3}, false);
+    game.Run(0.1);
+    EXPECT_EQ(game.Bar().transform->FindDeep("TextItemInfo")->Get<Label>()->Text(),
+              Localization::Get("UIMergeItemBar_ContainerMax"));
+}
+
 TEST(ItemBar, FollowsItsCellWhenTheItemChangesByItself)
 {
     BoardGame game(Game::WithPictures);

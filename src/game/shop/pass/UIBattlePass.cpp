@@ -164,7 +164,8 @@ void UIBattlePass::RefreshMidBoard()
     m_content->Rect()->SetAnchoredPosition({0, ScrollGoal()});
 }
 
-// The first row with something to collect, or the one before the row in progress.
+// The first row with something to collect, or the one before the row in progress. The latter also while a level-up
+// waits to be animated.
 float UIBattlePass::ScrollGoal() const
 {
     constexpr float RoomAbove = 110;

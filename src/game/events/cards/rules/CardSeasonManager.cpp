@@ -39,7 +39,7 @@ int64_t Now()
     return GameApp::ProtectLocalTime().ticks;
 }
 
-// The albums come in turn: who was away gets the one after his last, whichever the schedule has reached.
+// The albums come in turn, also after months away, when the schedule may have come round to the player's last one.
 int NextSeason(int scheduled)
 {
     const auto& seasons = Setting().cardSeasons;
