@@ -4,7 +4,6 @@
 #include "ui/windows/UIWindowManager.h"
 
 #include <gtest/gtest.h>
-#include <thread>
 
 namespace fernhill::tests {
 
@@ -17,14 +16,10 @@ TEST(FirstFilm, IsOverForGoodWhenTheGameIsClosedWhileItLoads)
         options.save = folder.Path();
         HeadlessGame game(options);
         Ref<Node> film;
-        const auto isLogin = [] {
-            return UIWindowManager::Instance && UIWindowManager::Instance->TryGetWindow("UILogin");
-        };
-        for (int frame = 0; frame < 400 && !film && !isLogin(); ++frame) {
-            game.GetProgram().Step(0.05);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        game.RunUntil([&] {
             film = game.GetProgram().GetWorld().FindFromRoots("Intro");
-        }
+            return film || (UIWindowManager::Instance && UIWindowManager::Instance->TryGetWindow("UILogin"));
+        });
         ASSERT_EQ(bool(film), isFirstStart);
         if (film) {
             film->FindDeep("SkipBtn")->Get<Button>()->Click();

@@ -239,15 +239,13 @@ TEST(NameWindow, EnterConfirmsAndEscapeOnlyLeavesTheField)
 {
     Game game;
     game.RunToMap();
-    Input& input = game.GetProgram().GetInput();
     TownHub::Instance->ChangeName(0, {});
     game.Run(2);
     MissionPlayer::Type("Robin");
     for (const Key key : {Key::Back, Key::Enter}) {
         ASSERT_EQ(MissionPlayer::OpenWindow(), "UIChangeName");
         FindComponent<TextField>(Windows().CurrentPop()->transform)->Focus();
-        input.PushKey(key, true);
-        input.PushKey(key, false);
+        game.PressKey(key);
         game.Run(1);
         EXPECT_EQ(LocalUser::Current()->NickName() == "Robin", key == Key::Enter);
     }

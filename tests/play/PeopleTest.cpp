@@ -1,3 +1,4 @@
+#include "engine/base/tasks/WorkerPool.h"
 #include "engine/scene/MotionLibrary.h"
 #include "framework/platform/DeviceInfo.h"
 #include "game/city/buildings/BuildingObjectManager.h"
@@ -81,12 +82,12 @@ protected:
         });
     }
 
-    // The game's time is virtual; the worker needs real time.
+    // The game's time is virtual; the search of routes needs real time.
     void RunUntil(const std::function<bool()>& holds)
     {
         game.RunUntil([&] {
-            if (!Routing().LockPositions().empty())
-                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            while (WorkerPool::Current().IsBusy())
+                std::this_thread::yield();
             return holds();
         });
     }

@@ -12,7 +12,8 @@ constexpr Vec2 Upright{540, 1200}, Laptop{1366, 768};
 constexpr Vec2 LandscapeSizes[] = {Laptop, {1920, 1080}, {1280, 1000}, {1843, 768}, {922, 768}};
 constexpr float Slack = 2; // pixels
 
-void Resize(HeadlessGame& game, Vec2 size)
+template <class AnyGame>
+void Resize(AnyGame& game, Vec2 size)
 {
     game.GetProgram().GetWindow().Resize(int(size.x), int(size.y));
     game.Run(0.3);
@@ -116,7 +117,7 @@ TEST(WideScreen, EveryButtonOfTownAndBoardStandsAloneAndIsLegible)
         const auto expectAllFine = [&](std::initializer_list<std::string_view> parts) {
             for (const Vec2 size : LandscapeSizes) {
                 SCOPED_TRACE(Format("{0}, level {1}, {2} x {3}", *parts.begin(), level, size.x, size.y));
-                Resize(*game.operator->(), size);
+                Resize(game, size);
                 const std::vector<Place> buttons = Buttons(parts, size);
                 EXPECT_GE(buttons.size(), 6u);
                 EXPECT_EQ(Outside(buttons, size), "");
@@ -203,14 +204,14 @@ TEST(WideScreen, AnUprightScreenIsTheSameAfterALandscapeOne)
     game.RunToMap();
     DB::SetInt("MergeLevel", 20);
     game.Restart();
-    Resize(*game.operator->(), Upright);
+    Resize(game, Upright);
     game.RunToMap();
     game.CloseOthers();
     const auto expectBack = [&](const char* what, Vec2 size = Upright, Vec2 other = Laptop) {
         game.Run(5); // the board's button calls the player
         const auto before = Places();
-        Resize(*game.operator->(), other);
-        Resize(*game.operator->(), size);
+        Resize(game, other);
+        Resize(game, size);
         game.Run(2);
         const auto after = Places();
         EXPECT_EQ(before.size(), after.size()) << what;
@@ -229,7 +230,7 @@ TEST(WideScreen, AnUprightScreenIsTheSameAfterALandscapeOne)
     game.CloseOthers();
     game.OpenBoard();
     expectBack("the board: ");
-    Resize(*game.operator->(), Laptop);
+    Resize(game, Laptop);
     expectBack("the landscape board: ", Laptop, {1280, 720});
 }
 

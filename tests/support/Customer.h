@@ -27,11 +27,15 @@ inline void WaitUntilClickable(Game& game, std::string_view name)
 
 inline void PressEscape(Game& game)
 {
-    Input& input = game.GetProgram().GetInput();
-    input.PushKey(Key::Back, true);
-    game.Run(0.1);
-    input.PushKey(Key::Back, false);
+    game.PressKey(Key::Back);
     game.Run(1);
+}
+
+// A window takes no clicks while it plays something.
+inline void WaitUntilUnlocked(Game& game)
+{
+    game.RunUntil([] { return !Windows().CurrentPop()->IsEventLocked(); });
+    game.Run(0.5);
 }
 
 // ---- The store

@@ -73,6 +73,26 @@ public:
     void Click(std::string_view part) { m_game->Click(part); }
     Program& GetProgram() { return m_game->GetProgram(); }
 
+    // A key of the keyboard, for two frames like a tap.
+    void PressKey(Key key)
+    {
+        for (const bool isDown : {true, false}) {
+            GetProgram().GetInput().PushKey(key, isDown);
+            Run(0.05);
+        }
+    }
+
+    // Moves the clock while the game runs.
+    void Pass(TimeSpan time)
+    {
+        Clocks& clocks = GetProgram().GetFrame().Time();
+        clocks.SetVirtualUtc(clocks.DeviceUtc() + time);
+        Run(0.1);
+    }
+
+    // The pop-up on the screen; empty when there is none.
+    static std::string Pop() { return Windows().CurrentPop() ? Windows().CurrentPop()->Name() : ""; }
+
     // Leaves the windows that greet the player, up to the one of this name: by the back key, or else without it.
     void CloseOthers(std::string_view until = "")
     {

@@ -9,7 +9,7 @@ namespace fernhill::tests {
 inline void AwaitInvitation(Game& game, std::string_view name)
 {
     constexpr int MinutesApart = 3, LongFrames = 60 * 3; // a minute in the longest frames that the clocks allow
-    const auto isOpen = [&] { return Windows().CurrentPop() && Windows().CurrentPop()->Name() == name; };
+    const auto isOpen = [name] { return Game::Pop() == name; };
     for (int order = 0; order < 8 && !isOpen(); ++order) {
         game.CloseOthers(name);
         if (isOpen())

@@ -30,6 +30,14 @@ public:
         m_game.Restart();
         m_game.RunToMap();
     }
+    // The same for the mission of a scene, "5-3-2".
+    void JumpTo(const std::string& scene)
+    {
+        const std::vector<std::string> numbers = Split(scene, '-');
+        JumpTo(std::stoi(numbers.at(0)), std::stoi(numbers.at(1)));
+        while (MissionManager::MissionKey(Next().chapter, Next().id) != scene)
+            MissionManager::Instance->FinishMission(Next());
+    }
 
     static const Mission& Next() { return *MissionManager::Instance->CurrentMissions().at(0); }
 
@@ -103,11 +111,7 @@ public:
             std::this_thread::yield();
     }
 
-    void PressBack()
-    {
-        m_game.GetProgram().GetInput().PushKey(Key::Back, true);
-        m_game.GetProgram().GetInput().PushKey(Key::Back, false);
-    }
+    void PressBack() { m_game.PressKey(Key::Back); }
 
     void Tap(const std::string& part)
     {

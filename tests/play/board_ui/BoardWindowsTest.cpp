@@ -36,7 +36,6 @@ protected:
         game.Run(0.6);
     }
 
-    static std::string Pop() { return Windows().CurrentPop() ? Windows().CurrentPop()->Name() : ""; }
     static Ref<Node> Part(std::string_view path) { return FindTransform(Windows().CurrentPop()->transform, path); }
     static std::string TextOf(std::string_view path) { return Part(path)->Get<Label>()->Text(); }
 
@@ -66,7 +65,7 @@ TEST_F(BoardWindows, TheChainWindowLeadsToTheProducerAndBack)
     for (int level = 0; level < 7; ++level)
         Board().SetUserMergedInfo(Bakery, level, level < 6 ? UserMergeData::Obtained : UserMergeData::Seen);
     Click("UIMergeTop/CollectItem1");
-    ASSERT_EQ(Pop(), "UIMergeItemInfo");
+    ASSERT_EQ(Game::Pop(), "UIMergeItemInfo");
     game.Picture("UIMergeItemInfo");
     EXPECT_EQ(TextOf("Title"), Localization::Get("ItemBakery"));
     EXPECT_FALSE(Part("ButtonBack")->IsActive());
@@ -77,7 +76,7 @@ TEST_F(BoardWindows, TheChainWindowLeadsToTheProducerAndBack)
     Click("UIMergeItemInfo/ButtonBack");
     EXPECT_EQ(TextOf("Title"), Localization::Get("ItemBakery"));
     Click("UIMergeItemInfo/BtnTips");
-    EXPECT_EQ(Pop(), "");
+    EXPECT_EQ(Game::Pop(), "");
 }
 
 TEST_F(BoardWindows, TheChainWindowShowsAPathOnlyForAnItemWithOneSource)
@@ -112,10 +111,10 @@ TEST_F(BoardWindows, MergingTwoProducersShowsHowTheSharesChange)
     game.Drag(Left, Right);
     for (int tap = 0; tap < 8; ++tap) {
         game.Run(0.4);
-        ASSERT_EQ(Pop(), "") << "it would take the taps away";
+        ASSERT_EQ(Game::Pop(), "") << "it would take the taps away";
         game.Tap({0, 0});
     }
-    game.RunUntil([] { return Pop() == "UINewContainer"; });
+    game.RunUntil([] { return Game::Pop() == "UINewContainer"; });
 
     const std::string before = TextOf("Item_0/DownPart/Percent");
     const Ref<Node> cells = Part("Hor_0");
@@ -125,18 +124,18 @@ TEST_F(BoardWindows, MergingTwoProducersShowsHowTheSharesChange)
     game.Picture("UINewContainer");
     EXPECT_LT(std::stoi(TextOf("Item_0/DownPart/Percent")), std::stoi(before));
     Click("UINewContainer/UpBtn");
-    EXPECT_EQ(Pop(), "");
+    EXPECT_EQ(Game::Pop(), "");
 }
 
 TEST_F(BoardWindows, AFirstProducerAndANewChainArePresented)
 {
     OpenBoard();
     MergeLogic::ShowNewContainerUI(FernPot, 0);
-    game.RunUntil([] { return Pop() == "UINewContainerFirst"; });
+    game.RunUntil([] { return Game::Pop() == "UINewContainerFirst"; });
     game.Run(0.6);
     game.Picture("UINewContainerFirst");
     Click("UINewContainerFirst/UpBtn");
-    EXPECT_EQ(Pop(), "");
+    EXPECT_EQ(Game::Pop(), "");
 
     Windows().Get<UIMaxContainer>()->SetData(FernPot, TopLevel);
     Windows().Pop<UIMaxContainer>();
@@ -145,7 +144,7 @@ TEST_F(BoardWindows, AFirstProducerAndANewChainArePresented)
     game.Picture("UINewChain");
     EXPECT_EQ(TextOf("ItemName"), Localization::Get("ItemFlowers0"));
     Click("UINewChain/ClaimBtn");
-    EXPECT_EQ(Pop(), "");
+    EXPECT_EQ(Game::Pop(), "");
 }
 
 TEST_F(BoardWindows, ChoosingASkinClosesTheList)
@@ -157,7 +156,7 @@ TEST_F(BoardWindows, ChoosingASkinClosesTheList)
     EXPECT_FALSE(Part("SkinCell_0/m_buttonSelect")->IsActive());
     ClickIn("SkinCell_1", "m_buttonSelect");
     EXPECT_EQ(SkinManager::Instance->GetCurSkinId(), SkinManager::Instance->GetMergeSkins()[1]);
-    EXPECT_EQ(Pop(), "");
+    EXPECT_EQ(Game::Pop(), "");
 }
 
 TEST_F(BoardWindows, TheBagGivesItemsBackAndSellsSlots)
@@ -182,7 +181,7 @@ TEST_F(BoardWindows, TheBagGivesItemsBackAndSellsSlots)
     EXPECT_TRUE(Board().HasItem(104));
     EXPECT_FALSE(Part("ItemCell_0/m_panelUnlock/m_imageIcon")->IsActive());
     Click("UIItemBag/m_buttonClose");
-    EXPECT_EQ(Pop(), "");
+    EXPECT_EQ(Game::Pop(), "");
 }
 
 TEST_F(BoardWindows, TheBagsOtherTabsStoreProducersAndCountMaterials)
@@ -210,7 +209,7 @@ TEST_F(BoardWindows, TheBagsOtherTabsStoreProducersAndCountMaterials)
     game.Picture("UIItemBag_MaterialDetail");
     ClickIn("MaterialDetailRoot", "ButtonClose");
     Click("UIItemBag/m_buttonClose");
-    EXPECT_EQ(Pop(), "");
+    EXPECT_EQ(Game::Pop(), "");
 }
 
 TEST_F(BoardWindows, ABasketShowsItsProducersItsHelpAndTheStore)
@@ -230,7 +229,7 @@ TEST_F(BoardWindows, ABasketShowsItsProducersItsHelpAndTheStore)
     game.Tap(Left);
     game.Run(0.5);
     Click("UIMergeBottom/ButtonInfo");
-    ASSERT_EQ(Pop(), "UIContainerBag");
+    ASSERT_EQ(Game::Pop(), "UIContainerBag");
     ClickIn("ContainerObject_1", "ContainerIcon");
     EXPECT_EQ(basket.curSelectIndex, 1);
     game.Picture("UIContainerBag");
@@ -245,7 +244,7 @@ TEST_F(BoardWindows, ABasketShowsItsProducersItsHelpAndTheStore)
     game.Picture("UIContainerStore");
     Click("UIContainerStore/ButtonClose");
     Click("UIContainerBag/CloseBtn");
-    EXPECT_EQ(Pop(), "");
+    EXPECT_EQ(Game::Pop(), "");
 }
 
 TEST_F(BoardWindows, TheBagFitsALandscapeWindowOnEveryPageAndAfterSlotsWereBought)
@@ -288,9 +287,9 @@ TEST_F(BoardWindows, TheBookPaysForEachDiscoveryOnce)
     const Vec2 place = Part("ManualScroll")->Get<ScrollView>()->NormalizedPosition();
     ClickIn("ManualItem_1", "Item1"); // again
     EXPECT_EQ(book.TotalCount(), waiting - 3);
-    ASSERT_EQ(Pop(), "UIMergeItemInfo") << "an item that was found tells about itself";
+    ASSERT_EQ(Game::Pop(), "UIMergeItemInfo") << "an item that was found tells about itself";
     Click("UIMergeItemInfo/ButtonClose");
-    ASSERT_EQ(Pop(), "UIItemBook");
+    ASSERT_EQ(Game::Pop(), "UIItemBook");
     EXPECT_EQ(Part("ManualScroll")->Get<ScrollView>()->NormalizedPosition().y, place.y);
 
     Part("ManualScroll")->Get<ScrollView>()->SetNormalizedPosition({0, 0});
@@ -304,11 +303,11 @@ TEST_F(BoardWindows, TheBookPaysForEachDiscoveryOnce)
     Click("UIItemBook/ButtonClaimAll");
     EXPECT_EQ(book.TotalCount(), 0);
     Windows().CurrentPop()->TriggerBackKey();
-    ASSERT_EQ(Pop(), "UIItemBook") << "it doesn't close behind the rewards";
+    ASSERT_EQ(Game::Pop(), "UIItemBook") << "it doesn't close behind the rewards";
     game.Run(1);
     Click("UINewItem/Board");
     Windows().CurrentPop()->TriggerBackKey();
-    EXPECT_EQ(Pop(), "");
+    EXPECT_EQ(Game::Pop(), "");
 }
 
 } // namespace fernhill::tests

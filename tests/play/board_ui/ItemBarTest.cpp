@@ -20,11 +20,6 @@ bool Shows(std::string_view child)
     return BoardGame::Bar().transform->FindDeep(child)->IsActiveInTree();
 }
 
-std::string PopUp()
-{
-    return Windows().CurrentPop() ? Windows().CurrentPop()->Name() : "";
-}
-
 // After the free ones, waking a producer has its price.
 void UseUpFreeSkips(BoardGame& game)
 {
@@ -105,7 +100,7 @@ TEST(ItemBar, FollowsItsCellWhenTheItemChangesByItself)
     EXPECT_FALSE(Shows("BlockTipBoard"));
     game->Touch(Finger::Phase::Ended, game->ScreenPointOf(Position(4, 4)));
 
-    game.GetProgram().GetFrame().Time().SetVirtualUtc(DateTime{BoardGame::In(60)});
+    game.Pass(TimeSpan::Seconds(60));
     game.Run(1.5);
     EXPECT_EQ(game.Bar().CurrentLayout(), Layout::CollectItem) << "the bubble has burst";
     EXPECT_FALSE(Shows("TimeTransform"));
@@ -196,8 +191,7 @@ TEST(ItemBar, KeepsItsAdvertWhenThePriceFallsBehindOneThatIsSkipped)
     game.Put({2, 6}, 2302, [](Item& item) { item.giftLock = false, item.giftCd = BoardGame::In(3700); });
     game.Tap({2, 6});
     game.Press("ButtonWatchAD");
-    Clocks& clocks = game.GetProgram().GetFrame().Time();
-    clocks.SetVirtualUtc(clocks.DeviceUtc().AddSeconds(1800));
+    game.Pass(TimeSpan::Seconds(1800));
     game.Run(1.5);
     SkipAdvert(game);
     game.Run(1.5);
@@ -225,10 +219,10 @@ TEST(ItemBar, OpensItsWindows)
         game.Board().SetSelectPos({3, 3}, false);
         game.Press(one.button);
         game.Run(0.4);
-        ASSERT_EQ(PopUp(), one.window);
+        ASSERT_EQ(game.Pop(), one.window);
         game.Picture(Format("bar_opens_{0}_{1}", one.window, one.mergeId));
         Windows().CurrentPop()->TriggerBackKey();
-        ASSERT_EQ(PopUp(), "");
+        ASSERT_EQ(game.Pop(), "");
     }
 }
 
@@ -241,7 +235,7 @@ TEST(ItemBar, ATopProducersNoteLeadsToItsNewChainAndATranslatorsNoteCloses)
     game.Picture("UIMaxContainer");
     game.Click("UIMaxContainer/UpBtn");
     game.Run(0.5);
-    ASSERT_EQ(PopUp(), "UINewChain");
+    ASSERT_EQ(game.Pop(), "UINewChain");
     game.Click("UINewChain/ClaimBtn");
     game.Run(0.5);
 
@@ -253,7 +247,7 @@ TEST(ItemBar, ATopProducersNoteLeadsToItsNewChainAndATranslatorsNoteCloses)
     game.Picture("UITranslatorHelp");
     game.Click("UITranslatorHelp/m_buttonOK");
     game.Run(0.5);
-    EXPECT_EQ(PopUp(), "");
+    EXPECT_EQ(game.Pop(), "");
 }
 
 TEST(ItemBar, OnlyTheConfirmButtonRunsAQuestionsAction)
@@ -267,7 +261,7 @@ TEST(ItemBar, OnlyTheConfirmButtonRunsAQuestionsAction)
         game.Click("UISecondConfirmation/" + button);
         game.Run(0.4);
         EXPECT_EQ(runs, button == "SellBtn");
-        EXPECT_EQ(PopUp(), "");
+        EXPECT_EQ(game.Pop(), "");
     }
 
     game.Put({2, 2}, BoardGame::Baguette + 1);
@@ -312,9 +306,9 @@ TEST(ItemBar, TheBackKeyClosesTheWindowThenLeadsToTown)
     BoardGame game;
     game.Press("m_buttonBag");
     game.Run(0.5);
-    ASSERT_EQ(PopUp(), "UIItemBag");
+    ASSERT_EQ(game.Pop(), "UIItemBag");
     PressEscape(game);
-    EXPECT_EQ(PopUp(), "");
+    EXPECT_EQ(game.Pop(), "");
     EXPECT_TRUE(game.Board().IsPlaying());
     PressEscape(game);
     EXPECT_FALSE(game.Board().IsPlaying());

@@ -352,13 +352,7 @@ private:
         }
     }
 
-    void PressBackKey()
-    {
-        for (const bool isDown : {true, false}) {
-            m_game.GetProgram().GetInput().PushKey(Key::Back, isDown);
-            m_game.Run(0.05);
-        }
-    }
+    void PressBackKey() { m_game.PressKey(Key::Back); }
 
     // ---- What must hold at rest
 

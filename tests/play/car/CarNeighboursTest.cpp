@@ -33,13 +33,7 @@ public:
     {
         Open(CarWindow);
         Press("CarOrderButtonStart");
-        WaitUntilUnlocked();
-    }
-
-    void WaitUntilUnlocked()
-    {
-        RunUntil([] { return !Windows().CurrentPop()->IsEventLocked(); });
-        Run(0.4);
+        WaitUntilUnlocked(*this);
     }
 };
 

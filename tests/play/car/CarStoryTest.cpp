@@ -17,7 +17,6 @@ constexpr int Planks = 7204, Glass = 7504, GullBay = 3, CarLesson = 24;
 class CarStory : public testing::Test {
 protected:
     static MapMaterialManager& Car() { return *MapMaterialManager::Instance; }
-    static std::string Pop() { return Windows().CurrentPop() ? Windows().CurrentPop()->Name() : ""; }
 
     void OpenCar()
     {
@@ -51,7 +50,7 @@ protected:
         (*game)->TapAt(PointOf(window, names));
         game->Run(0.6);
     }
-    void Press(std::string_view name) { Press(Pop(), {name}); }
+    void Press(std::string_view name) { Press(Game::Pop(), {name}); }
 
     void CollectRewards(const std::string& picture)
     {
@@ -62,12 +61,6 @@ protected:
             game->Click("UINewItem/Board");
         game->RunUntil([] { return !GameRewardManager::Instance->HasReward(); });
         game->Run(1);
-    }
-
-    void WaitUntilUnlocked()
-    {
-        game->RunUntil([] { return !Windows().CurrentPop()->IsEventLocked(); });
-        game->Run(0.4);
     }
 
     std::optional<Game> game;
@@ -94,7 +87,7 @@ TEST_F(CarStory, FromTheMissionThatNeedsGlassToPayingIt)
 
     Press("UIMergeTop", {"ImageBoardBG"});
     game->Picture("Car_Map");
-    Press(Pop(), {"MapCell_4", "ButtonSelect"});
+    Press(Game::Pop(), {"MapCell_4", "ButtonSelect"});
     EXPECT_EQ(Car().GetSelectMapID(), GullBay);
     MakeNeeds();
     EXPECT_TRUE(BoardGame::Board().CanCollect(CarData().m_orderData->m_listNeedItems[0].mergeId));
@@ -105,12 +98,12 @@ TEST_F(CarStory, FromTheMissionThatNeedsGlassToPayingIt)
     game->Picture("Car_Lesson");
     Pupil(*game).FollowHand();
     game->Run(1.5);
-    ASSERT_EQ(Pop(), "UIMaterialCarOrder");
+    ASSERT_EQ(Game::Pop(), "UIMaterialCarOrder");
     EXPECT_EQ(Pupil::Lesson(), 0);
     game->Picture("Car_Order");
 
     Press("CarOrderButtonStart");
-    WaitUntilUnlocked();
+    WaitUntilUnlocked(*game);
     EXPECT_FALSE(BoardGame::Board().GetFreeItem({1, 6}) || BoardGame::Board().GetFreeItem({2, 6}));
     Press("BbttonAccelerate");
     game->Picture("Car_Accelerate");
@@ -126,8 +119,7 @@ TEST_F(CarStory, FromTheMissionThatNeedsGlassToPayingIt)
     EXPECT_NEAR(CarData().m_orderData->GetTimeSpan().TotalSeconds(), (45 - 30 - 1) * 60, 30);
     game->Picture("Car_Tile");
     Press("UIMergeTop", {"SubTaskBoard"});
-    Clocks& clocks = Frame::Current().Time();
-    clocks.SetVirtualUtc(clocks.DeviceUtc().AddSeconds(15 * 60));
+    game->Pass(TimeSpan::Seconds(15 * 60));
     game->RunUntil([&] { return NamesChildren::Find("Cover", Windows().CurrentPop()->transform)->IsActive(); });
     game->Run(0.7);
     game->Picture("Car_Arrival");
@@ -137,18 +129,18 @@ TEST_F(CarStory, FromTheMissionThatNeedsGlassToPayingIt)
     Press("UIMergeTop", {"SubTaskCarPrefab"});
     Press("ButtonMemoir");
     Press("UIMaterialCarBook", {"MapCell_4", "ImageBG"});
-    Press(Pop(), {"Photo_301", "BG"});
+    Press(Game::Pop(), {"Photo_301", "BG"});
     game->Picture("Car_Photo");
     Press("m_panelCard");
     const int energy = HeartManager::Instance->HeartCount();
-    const Vec2 exchange = PointOf(Pop(), {"Photo_301", "ButtonGet"});
+    const Vec2 exchange = PointOf(Game::Pop(), {"Photo_301", "ButtonGet"});
     (*game)->TapAt(exchange), (*game)->TapAt(exchange);
     EXPECT_EQ(HeartManager::Instance->HeartCount(), energy + 15);
     game->Run(2);
     PressEscape(*game);
     PressEscape(*game);
     EXPECT_FALSE(IsWindowUp("UIMaterialCarBook"));
-    EXPECT_TRUE(BoardGame::Board().IsPlaying() && Pop().empty());
+    EXPECT_TRUE(BoardGame::Board().IsPlaying() && Game::Pop().empty());
 
     game->CloseBoard();
     MaterialItemManager::Instance->AddMaterial(Planks / 100, Planks % 100, 1);
@@ -180,7 +172,7 @@ TEST_F(CarStory, CollectingEarlyPaysOnceAndLeavesTheNextWindowAlone)
     game->Run(0.5);
     Press("UIMergeTop", {"SubTaskCarPrefab", "ButtonCollect"});
     Press("CarOrderButtonStart");
-    WaitUntilUnlocked();
+    WaitUntilUnlocked(*game);
     game->Picture("Car_Road");
 
     Press("BbttonAccelerate");
@@ -190,7 +182,7 @@ TEST_F(CarStory, CollectingEarlyPaysOnceAndLeavesTheNextWindowAlone)
     ASSERT_TRUE(Windows().CurrentPop()->IsEventLocked());
     Press("ButtonGetReward");
     game->Run(2);
-    EXPECT_EQ(Pop(), "UINewItem");
+    EXPECT_EQ(Game::Pop(), "UINewItem");
     CollectRewards("Car_Rewards_Mill");
     EXPECT_EQ(MaterialItemManager::Instance->GetMaterialCount(Planks), 3);
 
@@ -201,7 +193,7 @@ TEST_F(CarStory, CollectingEarlyPaysOnceAndLeavesTheNextWindowAlone)
     WatchAdvert(*game);
     game->Run(0.6);
     EXPECT_EQ(CarData().m_nSendCarNum, 3);
-    EXPECT_EQ(Pop(), "UIMaterialCarOrder");
+    EXPECT_EQ(Game::Pop(), "UIMaterialCarOrder");
 
     MapMaterialManager::Instance->m_saveData.m_nSendCarNum = 0;
     LocalUser::Current()->AddDiamond(10, "Test");
@@ -239,7 +231,7 @@ TEST_F(CarStory, TheBookWrapsAndACompleteAlbumPaysOnce)
     Press("m_buttonLeft");
     EXPECT_EQ(Windows().Get<UIMaterialCarBook2>()->Selected(), GullBay);
     game->Picture("Car_Album");
-    Press(Pop(), {"Photo_309"});
+    Press(Game::Pop(), {"Photo_309"});
     EXPECT_EQ(BoardGame::Toast(), Localization::Get("Key_NeedSendCar"));
     Press("m_buttonRight");
     EXPECT_EQ(Windows().Get<UIMaterialCarBook2>()->Selected(), 0);

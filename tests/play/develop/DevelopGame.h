@@ -21,9 +21,8 @@ public:
 
     void PressTab()
     {
-        game.GetProgram().GetInput().PushKey(Key::Tab, true);
-        game.GetProgram().GetInput().PushKey(Key::Tab, false);
-        game.Run(0.7);
+        game.PressKey(Key::Tab);
+        game.Run(0.6);
     }
 
     // Opens the row's panel, types into its fields and taps its control.

@@ -97,6 +97,15 @@ public:
         return order;
     }
 
+    // One that no table has written.
+    static TaskItemPtr AutomaticOrder()
+    {
+        const auto& orders = MergeTaskManager::Instance->GetCurrentTasks();
+        const auto found = std::ranges::find(orders, MergeTask::TaskType::Auto, &MergeTask::TaskItem::type);
+        if (found == orders.end())
+            throw GameError("There is no automatic order");
+        return *found;
+    }
     static void ExpectNoFlow()
     {
         EXPECT_FALSE(GameApp::Instance->GlobalFlowManager().IsRunning());

@@ -35,23 +35,19 @@ TEST(HappyHour, StartsWhenItsWindowHasGoneAndPaysAnOrdersParcelOnce)
     game.Press("m_buttonCollect");
     ASSERT_TRUE(game.Bonus().IsActive());
 
-    const auto automatic = [] {
-        const auto& orders = MergeTaskManager::Instance->GetCurrentTasks();
-        return *std::ranges::find(orders, MergeTask::TaskType::Auto, &MergeTask::TaskItem::type);
-    };
     game.CloseOthers();
     game.CloseBoard();
     const TaskItemPtr plain = game.AddOrder(7001, {game.Baguette});
     game.OpenBoard();
     game.CloseOthers();
     EXPECT_FALSE(ParcelOn(plain)->IsActive());
-    const int index = game.Bonus().GetRewardIndex(*automatic());
+    const int index = game.Bonus().GetRewardIndex(*game.AutomaticOrder());
 
     game.Restart();
     game.Enter();
     game.CloseOthers();
     game.OpenBoard();
-    const TaskItemPtr order = automatic();
+    const TaskItemPtr order = game.AutomaticOrder();
     EXPECT_EQ(game.Bonus().GetTaskReward(order->id), game.Bonus().GetRewardByIndex(index));
     GiveWanted(*order);
     game.CloseOthers();
@@ -74,9 +70,9 @@ TEST(HappyHour, StartsWhenItsWindowHasGoneAndPaysAnOrdersParcelOnce)
 
     game.CloseOthers();
     game.OpenBoard();
-    EXPECT_TRUE(ParcelOn(automatic())->IsActive());
+    EXPECT_TRUE(ParcelOn(game.AutomaticOrder())->IsActive());
     game.Pass(game.Hours(1));
-    EXPECT_FALSE(ParcelOn(automatic())->IsActive());
+    EXPECT_FALSE(ParcelOn(game.AutomaticOrder())->IsActive());
     EXPECT_FALSE(game.Bonus().IsWaiting());
 }
 

@@ -144,10 +144,7 @@ private:
 
     void ServeOrderWithParcel()
     {
-        const auto& orders = MergeTaskManager::Instance->GetCurrentTasks();
-        const auto automatic = std::ranges::find(orders, MergeTask::TaskType::Auto, &MergeTask::TaskItem::type);
-        ASSERT_NE(automatic, orders.end());
-        const TaskItemPtr order = *automatic;
+        const TaskItemPtr order = game.AutomaticOrder();
         GiveWanted(*order);
         game.CloseOthers();
         game.Run(1);

@@ -11,11 +11,6 @@ namespace fernhill::tests {
 
 namespace {
 
-std::string OpenWindow()
-{
-    return Windows().CurrentPop() ? Windows().CurrentPop()->Name() : "";
-}
-
 std::string Tip()
 {
     return Windows().Get<UIGameTips>()->transform->FindDeep("TextTips")->Get<Label>()->Text();
@@ -79,7 +74,7 @@ TEST(Help, OpensFromTheLoginScreenAndTheSettingsWithoutARequest)
     EXPECT_TRUE(Device::Clipboard().starts_with("Fernhill " + GameApp::Version())) << Device::Clipboard();
     EXPECT_EQ(Device::Clipboard().find(GameApp::Instance->GetAccount().Result()), std::string::npos) << "a secret";
     tap("UIHelpCenter/ButtonClose");
-    EXPECT_EQ(OpenWindow(), "UIContactUs");
+    EXPECT_EQ(Game::Pop(), "UIContactUs");
     Web::SetAnswers(nullptr);
 }
 
@@ -113,7 +108,7 @@ protected:
     // Returns the tip that follows.
     std::string Redeem(const std::string& code)
     {
-        if (OpenWindow() != "UIContactUs") {
+        if (Game::Pop() != "UIContactUs") {
             Tap("UIHud/m_buttonSetting");
             Tap("UISetting/SupportBtn");
         }
@@ -159,7 +154,7 @@ TEST_F(RewardCodes, OnlyASoundRewardIsCreditedAndItSurvivesAKill)
     backend.reply = ReplyWith(R"({"type": 1, "count": 50})");
     Redeem(" Spring50");
     EXPECT_EQ(backend.asked.back(), "spring50");
-    EXPECT_EQ(OpenWindow(), "UINewItem");
+    EXPECT_EQ(Game::Pop(), "UINewItem");
     game.Kill();
     Enter();
     EXPECT_EQ(User().Diamond(), diamonds + 50);

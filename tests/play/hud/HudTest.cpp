@@ -21,13 +21,6 @@ protected:
     static HudManager& Buttons() { return *HudManager::Instance; }
     static HeartManager& Hearts() { return *HeartManager::Instance; }
 
-    void PressBack()
-    {
-        for (const bool isDown : {true, false}) {
-            game.GetProgram().GetInput().PushKey(Key::Back, isDown);
-            game.Run(0.4);
-        }
-    }
     void RunDryAndOpenTheWindow()
     {
         Hearts().UseHeart("Test", Hearts().HeartCount(), true);
@@ -176,10 +169,10 @@ TEST_F(Hud, TheBackKeyCancelsAQuestionAndNothingBelowIt)
     bool isConfirmed = false;
     BoardHub::Instance->AskMessageBox("UI_TaskItemTip", {}, [&] { isConfirmed = true; });
     game.Run(0.5);
-    PressBack();
+    PressEscape(game);
     EXPECT_FALSE(Windows().IsActive<UIMessageBox>() || isConfirmed);
     EXPECT_TRUE(Windows().CurrentPop());
-    PressBack();
+    PressEscape(game);
     EXPECT_FALSE(Windows().CurrentPop());
 }
 
@@ -187,12 +180,12 @@ TEST_F(Hud, TheBackKeyDoesNotPassThroughAMessageOfTheProgram)
 {
     Tap("UIHud/m_buttonSetting");
     const Task<bool> question = Notice::Ask(World::Current(), {.title = "Close?", .accept = "No", .isOpaque = false});
-    PressBack();
+    PressEscape(game);
     EXPECT_TRUE(Windows().CurrentPop());
 
     World::Current().Find("Notice/Canvas/Card/Accept")->Get<Button>()->Click();
     game.Run(0.2);
-    PressBack();
+    PressEscape(game);
     EXPECT_FALSE(Windows().CurrentPop());
 }
 

@@ -7,6 +7,7 @@
 #include "game/events/jigsaw/windows/UIJigsawPuzzle.h"
 #include "game/hud/Places.h"
 #include "play/shop/ShopGame.h"
+#include "support/Invitations.h"
 
 namespace fernhill::tests {
 namespace {
@@ -112,10 +113,7 @@ TEST(JigsawStory, FromTheLevelThatOpensItToTheSecondPictureAndARestart)
     EXPECT_FALSE(game.HasHudButton("m_buttonPuzzle"));
     game.User().AddMergeExp(MergeLevelManager::Instance->GetLevelExp(14) - game.User().MergeExp(), "Test", true);
     game.RunUntil([&] { return game.HasHudButton("m_buttonPuzzle"); });
-    for (int moment = 0; moment < 600 && game.Pop() != "UIPuzzleStart"; ++moment, game.Run(1)) {
-        if (Windows().CurrentPop())
-            Windows().ClosePop(); // the level and other features greet the player too
-    }
+    AwaitInvitation(game, "UIPuzzleStart");
     ASSERT_EQ(game.Pop(), "UIPuzzleStart");
     game.Run(1); // it may have opened just now
     game.Picture("Jigsaw_Start");
@@ -260,24 +258,21 @@ TEST(JigsawWindows, TheBoardsLeadToThemAndBack)
 TEST(JigsawWindows, TheDailyInvitationWaitsForTheTown)
 {
     JigsawGame game(15, Game::NoPictures);
-    const auto isInvited = [&](int moments) {
-        for (; moments > 0 && game.Pop() != "UIPuzzleStart"; --moments, game.Run(1)) {
-            if (Windows().CurrentPop())
-                Windows().ClosePop();
-        }
+    const auto isInvited = [&] {
+        AwaitInvitation(game, "UIPuzzleStart");
         return game.Pop() == "UIPuzzleStart";
     };
-    EXPECT_TRUE(isInvited(1000));
+    EXPECT_TRUE(isInvited());
     game.CloseOthers();
     game.OpenBoard();
     GameSession::Instance->Hubs().newDay.Run(1);
-    EXPECT_FALSE(isInvited(15)) << "over the board";
+    EXPECT_FALSE(isInvited()) << "over the board";
     MergeLogic::Instance->HideMergeArea(true);
     const int pieces = game.Rules().GetBlockCount();
     game.Rules().AddBlockCount(-pieces, "Test");
     EXPECT_FALSE(game.Rules().NeedPopStart()) << "there is nothing to lay";
     game.Rules().AddBlockCount(pieces, "Test");
-    EXPECT_TRUE(isInvited(1000));
+    EXPECT_TRUE(isInvited());
 }
 
 TEST(JigsawWindows, ATapOnAPieceInTheGalleryOpensItsPuzzle)

@@ -87,7 +87,7 @@ TEST_F(LittleGamePlay, AnEmptyBubbleLeadsToTheOrdersAndBack)
     Live().AreaArchive.m_queuePlayItems.clear();
     game.Click(Menu() + "/m_buttonBubble");
     game.Run(0.6);
-    ASSERT_EQ(PopUp(), "UINoStar");
+    ASSERT_EQ(Game::Pop(), "UINoStar");
     game.Picture("LittleGame_EmptyBubble");
     game.Click("UINoStar/PlayBtn");
     game.RunUntil([] { return MergeLogic::Instance->IsPlaying() && !MergeLogic::Instance->IsPlayingAnim(); });
@@ -107,7 +107,7 @@ TEST_F(LittleGamePlay, AFullBoardSaysSoAndLeavesTheBubbleAsItIs)
     const auto waiting = Live().AreaArchive.m_queuePlayItems;
     game.Click(Menu() + "/m_buttonBubble");
     game.Run(0.6);
-    EXPECT_EQ(PopUp(), "UINoStar");
+    EXPECT_EQ(Game::Pop(), "UINoStar");
     game.Picture("LittleGame_FullBoard");
     EXPECT_EQ(Live().AreaArchive.m_queuePlayItems, waiting);
 }
@@ -207,7 +207,7 @@ TEST_F(LateEnds, TheFreeHalfOfAGiftWaitsUnderTheRewardsAndBehindItsButtonEveryDa
     EXPECT_FALSE(hasButton()) << "gifts are sold from Friday on";
     LittleGameScreens::Current().Pop(LittleGameScreens::Window::Gift);
     game.Run(1);
-    const std::string gift = PopUp();
+    const std::string gift = Game::Pop();
     const auto canClaim = [] { return Windows().CurrentPop()->transform->FindDeep("m_buttonFree")->IsActive(); };
     EXPECT_FALSE(canClaim()) << "a pale button stands there";
     SetPocketMoney();
@@ -215,11 +215,8 @@ TEST_F(LateEnds, TheFreeHalfOfAGiftWaitsUnderTheRewardsAndBehindItsButtonEveryDa
     game.Run(1);
     TakePurchase(game);
     game.Run(1);
-    for (int taps = 0; taps < 10 && PopUp() == "UINewItem"; ++taps) {
-        game.Click("UINewItem/Board");
-        game.Run(1);
-    }
-    EXPECT_EQ(PopUp(), gift);
+    CollectRewards();
+    EXPECT_EQ(Game::Pop(), gift);
     EXPECT_TRUE(canClaim());
     game.Picture("LittleGame_Gift_FreeHalf");
     Windows().CurrentPop()->TriggerBackKey();

@@ -14,19 +14,12 @@ class GameWindows : public LittleGamePlay, public testing::WithParamInterface<in
 protected:
     GameWindows() : LittleGamePlay(GetParam()) {}
 
-    static std::string MenuName()
-    {
-        const bool isBall = Live().Theme().GetKind() == LittleGameTheme::Kind::Ball;
-        const bool isChain = Live().Theme().GetKind() == LittleGameTheme::Kind::MergeChain;
-        return isBall ? "UIBallMenu" : isChain ? "UIMergeChainMenu" : "UICollectItemMenu";
-    }
-
     void Look(Window window, const std::string& name)
     {
         LittleGameScreens::Current().Pop(window);
         game.Run(1);
         game.Picture("Little_" + Live().Name + "_" + name);
-        ASSERT_FALSE(PopUp().empty()) << name;
+        ASSERT_FALSE(Game::Pop().empty()) << name;
         Windows().ClosePop();
         game.Run(0.5);
     }
@@ -52,7 +45,7 @@ protected:
 TEST_P(GameWindows, Open)
 {
     EnterFromTown();
-    const std::string menu = MenuName();
+    const std::string menu = Menu();
     game.Click(menu + "/m_buttonReward");
     game.Run(0.3);
     game.Picture("Little_" + Live().Name + "_Tip");

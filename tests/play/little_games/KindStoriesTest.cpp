@@ -36,7 +36,7 @@ protected:
     void LearnTheGame()
     {
         AwaitInvitation(game, "UI" + KindName() + "Start");
-        game.Click(PopUp() + "/m_buttonOk");
+        game.Click(Game::Pop() + "/m_buttonOk");
         game.RunUntil([] { return Pupil::Lesson() != 0; });
         const size_t waiting = Waiting();
         while (Pupil::Lesson() != 0) {
@@ -84,7 +84,7 @@ protected:
         constexpr int Patience = 400;
         int acts = 0;
         while (!holds() && ++acts < Patience) {
-            if (!PopUp().empty())
+            if (!Game::Pop().empty())
                 Answer();
             else if (!Board().IsTouchLocked())
                 Act();
@@ -95,14 +95,14 @@ protected:
     void PlayUntilPrize()
     {
         PlayUntil("a prize", [] {
-            return PopUp() == "UINewItem" && GameRewardManager::Instance->Flow() == RewardFlow::PlayAnimation;
+            return Game::Pop() == "UINewItem" && GameRewardManager::Instance->Flow() == RewardFlow::PlayAnimation;
         });
         Settle();
     }
     void Settle()
     {
-        for (int calm = 0; calm < 4; calm = PopUp().empty() && !Board().IsTouchLocked() ? calm + 1 : 0) {
-            if (!PopUp().empty())
+        for (int calm = 0; calm < 4; calm = Game::Pop().empty() && !Board().IsTouchLocked() ? calm + 1 : 0) {
+            if (!Game::Pop().empty())
                 Answer();
             game.Run(0.5);
         }
@@ -164,7 +164,7 @@ private:
 
     void Answer()
     {
-        if (PopUp() == "UINewItem")
+        if (Game::Pop() == "UINewItem")
             game.Click("UINewItem/Board");
         else
             Windows().CurrentPop()->TriggerBackKey();
@@ -243,7 +243,7 @@ TEST_F(CatchStory, CatchesBringStarsAndLevels)
 {
     LearnTheGame();
     EarnPlayItems(20);
-    PlayUntil("a catch", [] { return PopUp() == "UICollectItemGenerate"; });
+    PlayUntil("a catch", [] { return Game::Pop() == "UICollectItemGenerate"; });
     game.Run(1);
     game.Picture("Little_Fishing_Catch");
     PlayUntil("a level", [] { return LiveAs<LittleGameCtrl_CollectItem>().Levels().GetLevel() > 0; });

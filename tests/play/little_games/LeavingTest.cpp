@@ -19,9 +19,9 @@ protected:
     void WaitFor(const std::string& popUp)
     {
         constexpr int Patience = 40;
-        for (int i = 0; i < Patience && PopUp() != popUp; ++i)
+        for (int i = 0; i < Patience && Game::Pop() != popUp; ++i)
             game.Run(0.25);
-        ASSERT_EQ(PopUp(), popUp);
+        ASSERT_EQ(Game::Pop(), popUp);
         game.Run(1);
     }
     static void GainPlayerLevel()
@@ -33,10 +33,7 @@ protected:
     void TakeRewards()
     {
         WaitFor("UINewItem");
-        for (int i = 0; i < 10 && PopUp() == "UINewItem"; ++i) {
-            game.Click("UINewItem/Board");
-            game.Run(1);
-        }
+        CollectRewards();
     }
 };
 

@@ -40,7 +40,6 @@ protected:
 
     static LittleGameCtrl& Live() { return *LittleGameManager::Instance->GameCtrl; }
     static LittleMergeLogic& Board() { return *LittleMergeLogic::Instance; }
-    static std::string PopUp() { return Windows().CurrentPop() ? Windows().CurrentPop()->Name() : ""; }
 
     static std::string Menu()
     {
@@ -66,6 +65,15 @@ protected:
         game.Click("UIMergeTop/LittleItem");
         game.RunUntil([] { return Board().IsPlaying(); });
         game.Run(1);
+    }
+
+    // Taps through the reward window, if one is open.
+    void CollectRewards()
+    {
+        for (int taps = 0; taps < 10 && Game::Pop() == "UINewItem"; ++taps) {
+            game.Click("UINewItem/Board");
+            game.Run(1);
+        }
     }
 
     Game game;

@@ -16,9 +16,7 @@
 #include "game/core/text/Localization.h"
 #include "game/hud/map/HudManager.h"
 #include "game/hud/messages/UIMessageBox.h"
-#include "support/Game.h"
-
-#include <thread>
+#include "support/MissionPlayer.h"
 
 namespace fernhill::tests {
 namespace {
@@ -207,8 +205,7 @@ TEST_F(CataloguePictures, NobodyStaysBeforeABuildingThatGetsANewLook)
     Tap(Part(1, "ButtonUnlock"), 0.1);
     for (int tenths = 1; tenths < 20; tenths += 3) {
         game.Picture(Format("new_look_{0}", 100 + tenths));
-        game.Run(0.3);
-        std::this_thread::sleep_for(std::chrono::milliseconds(20)); // for the search of their routes
+        MissionPlayer(game).Wait(0.3);
     }
     for (const char* name : before)
         EXPECT_GT(std::abs(MapGlobal::Roles.at(name)->GetNode().WorldPosition().x - step.x), HalfWall) << name;

@@ -25,7 +25,6 @@ protected:
     }
 
     static Ref<Node> Part(const std::string& name) { return Windows().CurrentPop()->transform->FindDeep(name); }
-    static std::string Top() { return Windows().CurrentPop()->Name(); }
 
     Game game{Game::WithPictures};
 };
@@ -38,10 +37,10 @@ TEST_F(Profile, NamesStayLockedUntilTheStoryGivesThemAndAnyTouchClosesTheTip)
     EXPECT_FALSE(Part("UserIdLine")->IsActive());
     EXPECT_FALSE(Part("Won")->IsActive()) << "nothing yet";
     Click("UIUserInfo/InputName1");
-    EXPECT_EQ(Top(), "UIUserInfo");
+    EXPECT_EQ(Game::Pop(), "UIUserInfo");
 
     Click("UIUserInfo/InputName");
-    ASSERT_EQ(Top(), "UIChangeName");
+    ASSERT_EQ(Game::Pop(), "UIChangeName");
     Part("NameTxt")->Get<TextField>()->SetText(std::string(17, 'a'));
     EXPECT_TRUE(Part("TooLongTip")->IsActiveInTree());
     LocalUser::Current()->SetNickName("<b>Juniper</b>");

@@ -46,7 +46,7 @@ TEST(PiggyStory, APigIsFilledBoughtAndBroken)
     TakePurchase(game);
     for (const char* step : {"Piggy_Bought", "Piggy_Broken", "Piggy_New"}) {
         game.WaitFor("UIPiggyBankUpgrade");
-        game.RunUntil([] { return !Windows().CurrentPop()->IsEventLocked(); });
+        WaitUntilUnlocked(game);
         game.Picture(step);
         game.Press("Mask");
     }

@@ -55,7 +55,6 @@ public:
     }
 
     static LocalUser& User() { return *LocalUser::Current(); }
-    static std::string Pop() { return Windows().CurrentPop() ? Windows().CurrentPop()->Name() : ""; }
     static bool HasHudButton(std::string_view name) { return HudManager::Instance->GetButton(name)->IsActive(); }
     static bool HasHudDot(std::string_view name)
     {
@@ -98,14 +97,6 @@ public:
         for (Run(WindowTime); IsWindowUp("UINewItem"); Run(WindowTime))
             Click("UINewItem/Board");
         RunUntil([] { return !GameRewardManager::Instance->HasReward(); });
-    }
-
-    // Moves the clock while the game runs.
-    void Pass(TimeSpan time)
-    {
-        Clocks& clocks = GetProgram().GetFrame().Time();
-        clocks.SetVirtualUtc(clocks.DeviceUtc() + time);
-        Run(0.1);
     }
 
     static TimeSpan Hours(double hours) { return TimeSpan::Seconds(hours * 3600); }

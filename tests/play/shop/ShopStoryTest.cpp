@@ -96,7 +96,7 @@ protected:
         TakePurchase(game);
         for (int tap = 0; tap < 3; ++tap) {
             game.WaitFor("UIPiggyBankUpgrade");
-            game.RunUntil([] { return !Windows().CurrentPop()->IsEventLocked(); });
+            WaitUntilUnlocked(game);
             game.Press("Mask");
         }
         game.Press("CloseBtn");

@@ -168,9 +168,7 @@ TEST_F(DialoguePictures, TheBoxGrowsWithItsText)
 
 TEST_F(DialoguePictures, ASceneLineByLineAndARemarkAfterIt)
 {
-    player.JumpTo(1, 4);
-    while (player.Next().id % MissionManager::IdsPerStep != 2)
-        MissionManager::Instance->FinishMission(player.Next());
+    player.JumpTo("1-4-2");
     player.Afford(player.Next());
     player.StartNext();
     for (int line = 0; StoryManager::Instance->IsStoryMode(); player.PlayMoment()) {

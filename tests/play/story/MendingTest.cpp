@@ -17,19 +17,11 @@ class Mending : public ScriptedGame {
 protected:
     Mending() : ScriptedGame(Game::WithPictures) {}
 
-    void JumpTo(const std::string& scene)
-    {
-        const std::vector<std::string> numbers = Split(scene, '-');
-        player.JumpTo(std::stoi(numbers.at(0)), std::stoi(numbers.at(1)));
-        while (MissionManager::MissionKey(player.Next().chapter, player.Next().id) != scene)
-            MissionManager::Instance->FinishMission(player.Next());
-        player.Afford(player.Next());
-    }
-
     // Plays a mission's scene up to the moment when the camera comes near.
     void Start(const std::string& scene)
     {
-        JumpTo(scene);
+        player.JumpTo(scene);
+        player.Afford(player.Next());
         player.StartNext();
         for (MapGlobal::m_nZoomTo = 0; MapGlobal::m_nZoomTo <= 0; player.Wait(0.05)) {
             if (MapUIDialog::Instance)
@@ -88,7 +80,7 @@ TEST_F(Mending, AfterASceneThePlayerSeesWhatComesNextAtTheZoomOfBefore)
     };
     for (const auto& [scene, next, isNear] : cases) {
         SCOPED_TRACE(next);
-        JumpTo(scene);
+        player.JumpTo(scene);
         player.WaitUntilIdle();
         if (isNear) {
             game.GetProgram().GetWindow().Resize(1366, 768);
@@ -96,6 +88,7 @@ TEST_F(Mending, AfterASceneThePlayerSeesWhatComesNextAtTheZoomOfBefore)
             game.Run(1);
         }
         const float size = MapGlobal::MapDrag->GetMapCameraSize();
+        player.Afford(player.Next());
         player.StartNext();
         player.WaitUntilIdle();
         game.Run(1.5);

@@ -80,10 +80,7 @@ protected:
 
     void PlayOne(const std::string& scene)
     {
-        const std::vector<std::string> numbers = Split(scene, '-');
-        player.JumpTo(std::stoi(numbers.at(0)), std::stoi(numbers.at(1)));
-        while (MissionManager::MissionKey(player.Next().chapter, player.Next().id) != scene)
-            MissionManager::Instance->FinishMission(player.Next());
+        player.JumpTo(scene);
         PlayNext();
     }
 

@@ -62,7 +62,7 @@ TEST_F(PetRules, TheNextPetWaitsForItsLevelAndAMissedAnnouncementComesAfterARest
     EXPECT_EQ(Pets().GetPetState(2), PetState::NewUnlocked);
     game.RunToMap();
     CloseOffers();
-    EXPECT_EQ(PopUp(), "UINewPet");
+    EXPECT_EQ(Game::Pop(), "UINewPet");
 }
 
 TEST_F(PetRules, AClothThatALevelPaysSinceItWasClaimedIsGivenLater)

@@ -51,7 +51,7 @@ TEST_F(PetStory, APuppyComesAtLevel14AndItsFirstStagePaysALevel)
     StartAt(13);
     EXPECT_FALSE(Pets().IsActive());
     User().AddMergeExp(MergeLevelManager::Instance->GetLevelExp(13), "Test", true);
-    game.RunUntil([] { return PopUp() == "UILevelUp"; });
+    game.RunUntil([] { return Game::Pop() == "UILevelUp"; });
     CloseOffers();
     WaitUntilClickable(game, "UINewPet");
     game.Picture("Pet_New");
@@ -216,19 +216,19 @@ TEST_F(PetStory, WithoutCoinsNothingIsTakenAndGivingUpReturnsHalf)
     StartAt(14, PetAtStage(2));
     User().UseTileCoin(User().TileCoin() - 7, "Test");
     EnterStage();
-    PlayUntil([] { return PopUp() == "UINoTileCoin"; });
+    PlayUntil([] { return Game::Pop() == "UINoTileCoin"; });
     game.Run(1);
     EXPECT_EQ(Logic().GetCostCoins(), 7);
     ExpectViewsAgree();
     game.Picture("Tiles_NoCoins");
     Click("UINoTileCoin/m_buttonPlay");
 
-    PressBack();
+    game.PressKey(Key::Back);
     game.Run(0.5);
-    EXPECT_EQ(PopUp(), "UIGiveUp");
-    PressBack();
+    EXPECT_EQ(Game::Pop(), "UIGiveUp");
+    game.PressKey(Key::Back);
     game.Run(0.5);
-    EXPECT_EQ(PopUp(), "") << "the key that closes the question must not open it again";
+    EXPECT_EQ(Game::Pop(), "") << "the key that closes the question must not open it again";
 
     Click("UIGameTop/SettingBtn");
     game.Picture("Tiles_Settings");
@@ -278,7 +278,7 @@ TEST_F(PetStory, AGrownPetBringsTheNextAndPaysAllItsLevels)
     }
     game.Picture("Pet_List");
     EXPECT_EQ(Pets().GetPetSelected(), 2);
-    PressBack();
+    game.PressKey(Key::Back);
     game.Run(0.5);
     EXPECT_EQ(Pets().GetPetSelected(), 1);
     EXPECT_FALSE(Shows("UIPetInfo", "m_buttonChallenge"));
@@ -288,7 +288,7 @@ TEST_F(PetStory, AGrownPetBringsTheNextAndPaysAllItsLevels)
     game.Picture("Pet_LastReward");
     Click("UINewItem/Board");
     game.Run(3);
-    EXPECT_EQ(PopUp(), "UIPetInfo");
+    EXPECT_EQ(Game::Pop(), "UIPetInfo");
     game.Picture("Pet_Grown");
 }
 

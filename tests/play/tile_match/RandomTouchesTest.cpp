@@ -1,14 +1,14 @@
 #include "game/tile_match/rules/GameUserItemManager.h"
 #include "play/tile_match/TouchedTiles.h"
+#include "play/tile_match/Triples.h"
 #include "support/Customer.h"
 
-#include <map>
 #include <set>
 
 namespace fernhill::tests {
 namespace {
 
-// Ten actions a second on the real screen: tiles, boosters, the back key, pauses, giving up and hard kills.
+// Six actions a second on the real screen: tiles, boosters, the back key, pauses, giving up and hard kills.
 class RandomTouches : public TouchedTiles, public testing::WithParamInterface<int> {
 protected:
     // What a stage and its booster stock must account for.
@@ -31,25 +31,6 @@ protected:
                     Logic().GetAddStepTime() * TileMatchManager::Instance->GetContinueCost()};
     }
 
-    static void ExpectWholeTriples()
-    {
-        std::map<int, int> totals;
-        const auto count = [&totals](const auto& colors) {
-            for (const int color : colors)
-                ++totals[color];
-        };
-        for (const RunningStage::Tile& tile : Logic().Part().Tiles())
-            ++totals[tile.color];
-        for (const BlindBlockGroup& stack : Logic().Part().BlindBlockGroups())
-            count(stack.blocks);
-        for (int stack = 0; stack < PassStacks::StackCount; ++stack)
-            count(Logic().RunningData().PassBlocks()[stack]);
-        count(Logic().CollectColor());
-        totals.erase(PassStacks::Hole);
-        for (const auto& [color, total] : totals)
-            EXPECT_EQ(total % TileTray::Triple, 0) << "colour " << color;
-    }
-
     void Play()
     {
         const int roll = m_random.Range(0, 100);
@@ -61,7 +42,7 @@ protected:
         else if (roll < 92)
             game.Click("UIGameTop/Booster" + ToText(m_random.Range(0, 3)));
         else if (roll < 94)
-            PressBack();
+            game.PressKey(Key::Back);
         else if (roll < 95)
             game.Click("UIGameTop/m_buttonClose");
         else
@@ -85,7 +66,7 @@ protected:
         else if (window == "UIStageFinish" && !isRare)
             game.Click("UIStageFinish/m_buttonContinue");
         else
-            PressBack();
+            game.PressKey(Key::Back);
     }
 
     void GiveUp()
@@ -111,8 +92,8 @@ protected:
             return Kill();
         if (IsWindowUp("UIMockADS"))
             return SkipAdvert(game);
-        if (!PopUp().empty())
-            return Answer(PopUp());
+        if (!Game::Pop().empty())
+            return Answer(Game::Pop());
         if (IsInPlay() && Top().Activite())
             return Play();
         if (!MireoLogic::Instance)
@@ -125,7 +106,7 @@ protected:
             m_coinsSeen.insert(User().TileCoin());
         if (!IsInPlay())
             return;
-        ExpectWholeTriples();
+        ExpectWholeTriples(Logic());
         if (std::exchange(m_visited, Ref(&Logic())) != Ref(&Logic()))
             m_books = CurrentBooks();
         EXPECT_EQ(CurrentBooks(), m_books);
@@ -155,9 +136,9 @@ TEST_P(RandomTouches, KeepTriplesViewsAndMoneyRight)
         SCOPED_TRACE(action);
         Audit();
         Act();
-        game.Run(0.1 - 2. / 60); // a tap takes two frames
+        game.Run(0.06); // a tap takes a tenth of a second
         waited = IsInPlay() ? 0 : waited + 1;
-        ASSERT_LT(waited, LongestWait) << "stuck at " << PopUp();
+        ASSERT_LT(waited, LongestWait) << "stuck at " << Game::Pop();
     }
 }
 

@@ -6,6 +6,7 @@
 #include "game/tile_match/rules/MireoViews.h"
 #include "game/tile_match/rules/TileMatchManager.h"
 #include "game/tile_match/stages/LoopStageManager.h"
+#include "play/tile_match/Triples.h"
 #include "support/Game.h"
 
 // The rules with the shipped stages and tables, in the real game, but with the null views.
@@ -212,24 +213,6 @@ protected:
         ++wins;
     }
 
-    static void ExpectWholeTriples()
-    {
-        std::map<int, int> totals;
-        for (const RunningStage::Tile& tile : Logic().Part().Tiles())
-            ++totals[tile.color];
-        std::vector<std::vector<int>> lists{Logic().CollectColor()};
-        for (const BlindBlockGroup& stack : Logic().Part().BlindBlockGroups())
-            lists.push_back(stack.blocks);
-        for (int stack = 0; stack < PassStacks::StackCount; ++stack)
-            lists.push_back(Logic().RunningData().PassBlocks()[stack]);
-        for (const std::vector<int>& list : lists) {
-            for (const int color : list)
-                totals[color] += color != PassStacks::Hole;
-        }
-        for (const auto& [color, total] : totals)
-            ASSERT_TRUE(total % 3 == 0 && color <= GameUitil::MaxColorCount) << total << " of colour " << color;
-    }
-
     void PlayFor(int moves)
     {
         constexpr int LongestWait = 50; // moves
@@ -248,7 +231,7 @@ protected:
                 CountRewardsOfWonStage();
             ASSERT_EQ(std::pair(User().TileCoin(), User().Diamond()), std::pair(coins, diamonds));
             if (MireoLogic::Instance)
-                ExpectWholeTriples();
+                ExpectWholeTriples(Logic());
             waited = MireoLogic::Instance && Logic().IsPlaying() ? 0 : waited + 1;
             ASSERT_LT(waited, LongestWait) << "it hangs";
         }

@@ -24,24 +24,24 @@ protected:
 TEST_F(TileWindows, TheContinueOfferStaysUntilItIsPaidOrTheStageIsGivenUp)
 {
     FillTrayWithoutDiamonds();
-    PressBack();
-    EXPECT_EQ(PopUp(), "") << "no giving up between the last tap and the offer";
+    game.PressKey(Key::Back);
+    EXPECT_EQ(Game::Pop(), "") << "no giving up between the last tap and the offer";
     WaitUntilClickable(game, "UIAddStep");
 
     // Too few diamonds lead to the shop and back; a window that replaces the offer doesn't end it.
     Click("UIAddStep/ContinueBtn");
     WaitUntilClickable(game, "UIShop");
-    PressBack();
+    game.PressKey(Key::Back);
     WaitUntilClickable(game, "UIAddStep");
     HudHub::Instance->open["UINoTileCoin"]();
     WaitUntilClickable(game, "UINoTileCoin");
-    PressBack();
+    game.PressKey(Key::Back);
     WaitUntilClickable(game, "UIAddStep");
     EXPECT_EQ(Logic().Tray().Size(), 7);
 
     Click("UIAddStep/GiveUpBtn");
     Click("UIGiveUp/GiveUpBtn");
-    EXPECT_EQ(PopUp(), "");
+    EXPECT_EQ(Game::Pop(), "");
     AwaitBoard();
     EXPECT_EQ(TileMatchManager::Instance->GetContinueCost(), 20);
 }
@@ -54,7 +54,7 @@ TEST_F(TileWindows, AnAdvertThatEndsOverTheContinueOfferClosesIt)
     Logic().OpenAdsGrid(false);
     Click("UIGiveUp/ContinueBtn");
     game.Run(0.5);
-    EXPECT_EQ(PopUp(), "");
+    EXPECT_EQ(Game::Pop(), "");
     TapTile(false);
     WaitUntilClickable(game, "UIAddStep");
     EXPECT_EQ(Logic().Tray().Size(), 8);
@@ -70,19 +70,19 @@ TEST_F(TileWindows, DiamondsBoughtOverTheContinueOfferPayForIt)
     ShopGame::ExpectASurprise();
     WaitUntilClickable(game, "UIAddStep");
     Click("UIAddStep/ContinueBtn");
-    PressBack();
+    game.PressKey(Key::Back);
     WaitUntilClickable(game, "UIStarterGift");
     Click("UIStarterGift/BuyBtn");
     TakePurchase(game);
     WaitUntilClickable(game, "UINewItem");
-    for (int taps = 0; taps < 10 && PopUp() == "UINewItem"; ++taps)
+    for (int taps = 0; taps < 10 && Game::Pop() == "UINewItem"; ++taps)
         Click("UINewItem/Board");
     game.Run(3);
 
-    ASSERT_EQ(PopUp(), "UIAddStep");
+    ASSERT_EQ(Game::Pop(), "UIAddStep");
     Click("UIAddStep/ContinueBtn");
     game.Run(0.5);
-    EXPECT_EQ(PopUp(), "");
+    EXPECT_EQ(Game::Pop(), "");
     EXPECT_EQ(Logic().Tray().Size(), 4);
     ExpectViewsAgree();
 }
@@ -98,8 +98,8 @@ TEST_F(TileWindows, EveryWayToTheShopLeadsBackIntoTheStage)
             Click("UIGameTop/SettingBtn");
         Click("UIGameTop/" + button);
         game.Run(0.5);
-        ASSERT_NE(PopUp(), "") << button;
-        EXPECT_EQ(PopUp() == "UIShop", button != "m_buttonGift") << PopUp();
+        ASSERT_NE(Game::Pop(), "") << button;
+        EXPECT_EQ(Game::Pop() == "UIShop", button != "m_buttonGift") << Game::Pop();
         EXPECT_EQ(GlobalVars::PurchaseSource, "PlayTile") << button;
         CloseOffers();
     }
@@ -121,7 +121,7 @@ TEST_F(TileWindows, AnInterstitialMayFollowAWonStageAndTheNextOneStartsBehindIt)
     game.Run(1);
     PressEscape(game);
     EXPECT_FALSE(IsWindowUp("UIMockADS"));
-    EXPECT_EQ(PopUp(), "") << "the key closes the advert only";
+    EXPECT_EQ(Game::Pop(), "") << "the key closes the advert only";
     EXPECT_EQ(Logic().CurStageId(), 2);
     ExpectViewsAgree();
 }
@@ -138,9 +138,9 @@ TEST_F(TileWindows, QueuedPopUpsWaitForTheBoardAndAReplacedResultComesBack)
     const int coins = User().TileCoin();
     HudHub::Instance->open["UINoTileCoin"]();
     WaitUntilClickable(game, "UINoTileCoin");
-    PressBack();
+    game.PressKey(Key::Back);
     game.Run(2.5);
-    ASSERT_EQ(PopUp(), "UIStageFinish") << "nothing else leads out of a won stage";
+    ASSERT_EQ(Game::Pop(), "UIStageFinish") << "nothing else leads out of a won stage";
     Click("UIStageFinish/m_buttonBack");
     AwaitBoard();
     EXPECT_EQ(User().TileCoin(), coins);

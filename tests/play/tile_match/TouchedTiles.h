@@ -31,7 +31,6 @@ protected:
     static MireoView& View() { return dynamic_cast<MireoView&>(Logic().View()); }
     static UIGameTop& Top() { return *Windows().Get<UIGameTop>(); }
     static bool IsInPlay() { return MireoLogic::Instance && Logic().IsPlaying(); }
-    static std::string PopUp() { return Windows().CurrentPop() ? Windows().CurrentPop()->Name() : ""; }
 
     // ---- Setting up
 
@@ -70,21 +69,13 @@ protected:
         game.Run(0.5);
     }
 
-    void PressBack()
-    {
-        for (const bool isDown : {true, false}) {
-            game.GetProgram().GetInput().PushKey(Key::Back, isDown);
-            game.GetProgram().Step(1. / 60);
-        }
-    }
-
     void OpenPetInfo()
     {
         game.Run(0.5);
         UIMergeTop::Existing()->MoveScroll(UIMergeTop::Existing()->Content()->Find("UIPetTaskItem"), false);
         game.Run(0.1);
         Click("UIMergeTop/m_buttonPet");
-        ASSERT_EQ(PopUp(), "UIPetInfo");
+        ASSERT_EQ(Game::Pop(), "UIPetInfo");
     }
 
     void EnterStage()
@@ -152,7 +143,7 @@ protected:
             ASSERT_LT(move, 1000) << "the stage doesn't end";
             if (IsInPlay())
                 TapTile(true);
-            else if (PopUp() == "UIAddStep")
+            else if (Game::Pop() == "UIAddStep")
                 game.Run(0.5), Click("UIAddStep/ContinueBtn");
             else
                 game.Run(0.1);
@@ -161,7 +152,7 @@ protected:
 
     void Win()
     {
-        PlayUntil([] { return PopUp() == "UIStageFinish"; });
+        PlayUntil([] { return Game::Pop() == "UIStageFinish"; });
         game.Run(1.4);
     }
 
