@@ -71,6 +71,8 @@ TEST_F(Leaving, NoButtonWorksWhileACatchFliesToItsCard)
 TEST_F(Leaving, WithoutACatchItsWindowJustCloses)
 {
     Windows().Pop(UIWindowManager::Instance->TryGetWindow("UICollectItemGenerate"));
+    game.Run(1);
+    EXPECT_EQ(Game::Pop(), "");
 }
 
 // The next tap comes while the scene beside the board still brings the last item.
