@@ -38,6 +38,14 @@ void Order(std::initializer_list<int> wishes)
     Sales().RefreshFlashItems();
 }
 
+std::set<int> Goods()
+{
+    std::set<int> goods;
+    for (int slot = 0; slot < 6; ++slot)
+        goods.insert(Sales().GetFlashItem(slot)->itemId);
+    return goods;
+}
+
 } // namespace
 
 TEST(Rounding, AllowsForSinglePrecision)
@@ -63,7 +71,7 @@ TEST(FlashSales, SlotsServeTheOrdersInTurnByValue)
             EXPECT_EQ(item.price, (MergeDataManager::Instance->GetItemSellValue(item.itemId) * 8 + 9) / 10);
         }
     }
-    EXPECT_EQ(seen, (std::array<std::set<int>, 4>{{{107}, {400}, {105}, {400}}}));
+    EXPECT_EQ(seen, (std::array<std::set<int>, 4>{{{107}, {400}, {105}, {104}}})) << "each once";
     EXPECT_TRUE(Sales().HasGroupItem(Cupcake));
     EXPECT_FALSE(Sales().HasGroupItem(Loaf));
     EXPECT_FALSE(Sales().GetFlashItem(6) || Sales().GetFlashItem(-1));
@@ -99,6 +107,10 @@ TEST(FlashSales, TwoRefreshesInALifeAreFreeAndNoneIsSoldWithoutAnOrder)
     game.Enter();
     game.Open("UIShop");
     game.Press("RefreshBtn");
+    game.PressHud("UIMessageBox/ButtonLeft");
+    EXPECT_EQ(game.User().Diamond(), diamonds);
+    game.Press("RefreshBtn");
+    game.PressHud("UIMessageBox/ButtonRight");
     EXPECT_EQ(game.User().Diamond(), diamonds - 10);
 
     game.Press("Item5/BuyBtn");
@@ -118,20 +130,21 @@ TEST(FlashSales, TwoRefreshesInALifeAreFreeAndNoneIsSoldWithoutAnOrder)
     EXPECT_EQ(game.TextOf("TimeText"), "3h 59m");
 }
 
-TEST(FlashSales, NewGoodsAreOthersThanThoseBefore)
+TEST(FlashSales, NewGoodsDifferFromEachOtherAndFromThoseBefore)
 {
     ShopGame game(ShopLevel);
     Order({Cupcake, Sunflower, Axe});
     std::set<int> before;
     for (int round = 0; round < 10; ++round) {
-        std::set<int> goods;
-        for (int slot = 0; slot < 6; ++slot)
-            goods.insert(Sales().GetFlashItem(slot)->itemId);
+        const std::set<int> goods = Goods();
+        EXPECT_EQ(goods.size(), 6u);
         for (const int item : goods)
             EXPECT_FALSE(before.contains(item)) << item << " in round " << round;
         before = goods;
         Sales().RefreshFlashItems();
     }
+    Order({Dough}); // has a single step below it
+    EXPECT_EQ(Goods().size(), 6u);
 }
 
 // Five years in the long run: absences, jumps of the clock in both directions, and kills.
@@ -164,7 +177,7 @@ TEST(Shop, GivesItsDailyGiftsAndSellsAnItemThatServesItsOrder)
     for (int pack = 0; const char* percent : {"100%", "107%", "115%", "123%"})
         EXPECT_EQ(game.TextOf(Format("DiamondItem{0}/MoreText", ++pack)),
                   Format(Localization::Get("Shop_Extra"), percent));
-    EXPECT_TRUE(game.TextOf("m_textTime").starts_with("13:5"));
+    EXPECT_EQ(game.TextOf("m_textTime"), "13h 59m");
 
     game.Press("RewardItem_1/m_buttonInfo");
     game.Picture("UIShop_GiftInfo");
@@ -275,7 +288,7 @@ TEST(Shop, TheFreshGoodsStandBesideItsListOnALandscapeScreenOnly)
 TEST(Shop, TheChainWindowSellsFromTheSameStock)
 {
     ShopGame game(ShopLevel, Game::WithPictures);
-    Order({Dough}); // so every slot sells wheat
+    Order({Dough}); // so the first slot sells wheat
     game.OpenBoard();
     game.PressHud("UIMergeTop/CollectItem1");
     game.Picture("UIMergeItemInfo_FlashSale");

@@ -5,12 +5,11 @@
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/platform/GameAudioManager.h"
-#include "framework/time/CountDownManager.h"
+#include "framework/time/Period.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/rewards/RewardLoader.h"
 #include "game/board_ui/windows/ItemWidgets.h"
 #include "game/core/app/hubs/ServicesHub.h"
-#include "game/core/util/Util.h"
 #include "game/hud/rewards/RewardFlights.h"
 #include "game/shop/market/DailyRewardManager.h"
 
@@ -61,7 +60,7 @@ void DailyDealBoard::OnUpdate()
         Refresh();
     if (m_boardIndex != NoInfo && RealTime() - m_startTime > InfoSeconds)
         OpenInfo(NoInfo);
-    m_textTime->SetText(Util::GetTimeStrHMS(CountDownManager::TodayTimeRemainingSecond() - 1));
+    m_textTime->SetText(GetCountdownStr(TimeLeftToday()));
 }
 
 void DailyDealBoard::OpenInfo(int index)

@@ -36,6 +36,7 @@ private:
     };
 
     void RefreshButtons();
+    void AskForNewGoods();
     void OnRefresh();
 
     Children<Node> m_slots{this, "Item", 1, SlotCount};

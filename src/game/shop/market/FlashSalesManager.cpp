@@ -74,18 +74,23 @@ bool Has(const std::vector<FlashItem>& goods, int itemId)
     return std::ranges::count(goods, itemId, &FlashItem::itemId) > 0;
 }
 
-// For the first wish. If all that it allows was on sale `before`, another wish stands in with something new.
+// For the first wish; another stands in if all that the grid allows below it is on sale, or was just `before`. If no
+// wish has anything left, it is the lowest step that isn't on sale.
 int DrawMaterial(const FlashSalesSettingData::MaterialGrid& grid, const std::vector<int>& wishes,
                  const std::vector<FlashItem>& before, const std::vector<FlashItem>& now)
 {
     for (const int wish : wishes) {
-        const bool isStandIn = wish != wishes.front();
         std::vector<int> steps = StepsBelow(wish, grid);
-        std::erase_if(steps, [&](int itemId) { return Has(before, itemId) || (isStandIn && Has(now, itemId)); });
+        std::erase_if(steps, [&](int itemId) { return Has(before, itemId) || Has(now, itemId); });
         if (!steps.empty())
             return AnyOf(steps);
     }
-    return AnyOf(StepsBelow(wishes.front(), grid));
+    const int groupId = MergeDataManager::GetMergeGroupId(wishes.front());
+    const int highest = MergeDataManager::Instance->GetGroupMaxLevel(groupId);
+    int level = 0;
+    while (level < highest && Has(now, MergeDataManager::GetMergeId(groupId, level)))
+        ++level;
+    return MergeDataManager::GetMergeId(groupId, level);
 }
 
 int MaterialPrice(int itemId)

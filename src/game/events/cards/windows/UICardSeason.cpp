@@ -88,7 +88,8 @@ void UICardSeason::OnBackKey()
     if (!cards.NeedRestartSeason())
         return CloseThis();
     const Ref<UIMessageBox> question = Windows().Get<UIMessageBox>();
-    question->SetTips(Localization::Get("UI_CardSeason_Restart_Tip"))
+    question->SetTitle({})
+        .SetTips(Localization::Get("UI_CardSeason_Restart_Tip"))
         .SetCloseButton(true)
         .SetCenterButton({cards, [&cards] { cards.RestartSeason(); }})
         .ShowMessage();
