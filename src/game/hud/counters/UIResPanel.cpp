@@ -256,6 +256,8 @@ void UIResPanel::ArrangeColumn()
     });
     const bool medalStays = m_column.empty() || Contains(m_flownTo, Ref(medal));
     ShowCounterColumn(medal, medalStays, *m_buttonHeart->GetNode().Parent(), column);
+    if (HudManager::Instance)
+        HudManager::Instance->SetLeftMenuSeen(column.empty() || !ScreenAdaption::Instance->IsWide());
 }
 
 void UIResPanel::HightAll(bool bHideByClinet, bool bEnergy, bool bDiamond, bool bStar)

@@ -187,6 +187,11 @@ void HudManager::SlideSides(HudState state)
     }
 }
 
+void HudManager::SetLeftMenuSeen(bool isSeen)
+{
+    m_scrollRectContent->GetOrAdd<CanvasGroup>().SetAlpha(isSeen ? 1 : 0);
+}
+
 void HudManager::SetActive(bool active)
 {
     m_transform->SetActive(active);

@@ -30,6 +30,7 @@ public:
 
     void ShowSide() { SlideSides(HudState::Show); } // only both columns of round buttons, while the HUD is shown
     void HideSide() { SlideSides(HudState::Hide); }
+    void SetLeftMenuSeen(bool isSeen); // off while a window's counters stand in its place
 
     bool IsActive() const { return hudState == HudState::Show; }
     bool IsPlaying() const { return m_playingAgileCount > 0; } // panels slide
