@@ -130,6 +130,19 @@ TEST(Lessons, TheFirstMissionsWaitsForItsStars)
     EXPECT_EQ(Pupil::Lesson(), 7);
 }
 
+TEST(Lessons, TheBagsWaitsForAnItemInIt)
+{
+    LessonGame game;
+    game.Prepare(11);
+    UserMergeData::Cell& slot = ItemBagManager::Instance->GetBagGrid(0)->item;
+    const UserMergeData::Cell item = std::exchange(slot, {});
+    game.Run(3);
+    EXPECT_EQ(Pupil::Lesson(), 0);
+    slot = item;
+    game.Run(3);
+    EXPECT_EQ(Pupil::Lesson(), 11);
+}
+
 bool Overlap(const Box& a, const Box& b)
 {
     return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top();

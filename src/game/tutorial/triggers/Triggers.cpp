@@ -122,7 +122,9 @@ bool CrowdedBoardTrigger::Validate()
 
 bool EnterBagTrigger::Validate()
 {
-    return IsOnBoard() && IsCurrentPop<UIItemBag>();
+    const auto holdsItem = [](const ItemBagArchive::BagGrid& slot) { return bool(slot.item); };
+    return IsOnBoard() && IsCurrentPop<UIItemBag>() &&
+           std::ranges::any_of(ItemBagManager::Instance->GetGrids(), holdsItem);
 }
 
 bool EnergyUseUp::Validate()

@@ -87,6 +87,7 @@ struct CrowdedBoardTrigger final : IFtueTrigger {
     DESCRIBED(CrowdedBoardTrigger, void, empty)
 };
 
+// The bag is open, and something is in it.
 struct EnterBagTrigger final : IFtueTrigger {
     bool Validate() override;
     std::string DumpLogic() const override { return "EnterBagTrigger"; }
