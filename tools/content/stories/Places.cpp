@@ -54,7 +54,7 @@ Places::Places(const std::filesystem::path& townFolder)
         for (const auto& [name, row] : map["debris"].members) {
             const std::span<const Source> pieces = row.Need("pieces").Items();
             m_debris[name] = {name, index, row.Need("id").ToInt(), row.Need("at").ToValue(),
-                              pieces.empty() ? "" : "Debris_" + pieces.front().text};
+                              pieces.empty() ? "" : "Mission_" + pieces.front().text};
         }
     }
 }
