@@ -292,7 +292,7 @@ TEST_F(People, TexturesGoWhenTheBoardOpensAndComeBackWithTheMap)
     EXPECT_TRUE(marlo->role3DRenderSpace->GetSprite());
 }
 
-TEST_F(People, ABubbleFitsItsLineAndStaysOnTheScreen)
+TEST_F(People, ABubbleFitsItsLineAndStaysBetweenTheButtonsNearItsRole)
 {
     Enter(4);
     LookAt(Green);
@@ -312,11 +312,15 @@ TEST_F(People, ABubbleFitsItsLineAndStaysOnTheScreen)
             *MapGlobal::m_MapUICanvas->FindPath("RootFollow")->GetInChildren<Label>()->GetNode().Parent();
         EXPECT_EQ(shown.Name(), size);
         EXPECT_EQ(Vec2(shown.FindPath("BG")->Scale()), mirror);
-        const Box box = Canvas::OnScreen(shown), screen{-1, -1, 1082, 2402};
+        const Box box = Canvas::OnScreen(shown), screen{175, -1, 730, 2402};
         EXPECT_TRUE(screen.Contains({box.x, box.y}) && screen.Contains({box.Right(), box.Top()})) << size;
     }
     game.Run(1.2);
     EXPECT_EQ(MapGlobal::m_MapUICanvas->FindDeep("Bubble")->Scale().x, 0);
+
+    Place("Farmer", Green - Vec2{0, 1500}).ShowDialog("Nobody sees me.", 1);
+    game.Run(0.4);
+    EXPECT_EQ(MapGlobal::m_MapUICanvas->FindDeep("Bubble")->WorldScale().x, 0);
 }
 
 TEST_F(People, VansWaitForWhoeverIsOnTheCrossingAndDontDriveOnWeakDevices)

@@ -12,11 +12,11 @@ namespace {
 
 constexpr char ClipName[] = "RoleDialog";
 
-// Where a bubble may stand, from the screen's middle: on a landscape screen between the town's buttons.
+// Where a bubble may stand, from the screen's middle: between the town's buttons.
 Box Free(Vec2 half)
 {
-    constexpr Edges Buttons{230, 150, 230, 240};
-    const Edges taken = ScreenAdaption::Instance->IsWide() ? Buttons : Edges();
+    constexpr Edges WideButtons{230, 150, 230, 240}, Buttons{176, 0, 176, 0};
+    const Edges taken = ScreenAdaption::Instance->IsWide() ? WideButtons : Buttons;
     return {taken.left - half.x, taken.bottom - half.y, 2 * half.x - taken.left - taken.right,
             2 * half.y - taken.top - taken.bottom};
 }
@@ -123,6 +123,7 @@ void RoleDialog::OnLateUpdate()
     if (!roleTransform || (!isShow && !GetNode().Get<ClipPlayer>()->IsPlaying()))
         return;
 
+    constexpr float Reach = 150; // farther from its role, a bubble would seem to be somebody else's
     // Zoomed out it shrinks with the map; zoomed in it keeps its size on the screen, above the larger role.
     const float zoom = MapGlobal::MapDrag->GetZoomDelta(), scale = std::min(zoom, 1.f) / zoom;
     const Vec2 feet = RoleOnScreen();
@@ -135,7 +136,7 @@ void RoleDialog::OnLateUpdate()
         dir = {usual.Right() > free.Right() ? -1.f : 1.f, usual.Top() > free.Top() ? -1.f : 1.f};
         shift = PushInside(Placed(Area(dir), origin(dir), scale), free);
     }
-    GetNode().SetScale(scale);
+    GetNode().SetScale(shift.Length() > Reach ? 0 : scale);
     GetNode().SetPosition(origin(dir) + shift);
     UpdateDialogDir(dir);
 }

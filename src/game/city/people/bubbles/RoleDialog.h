@@ -32,7 +32,8 @@ private:
     size_t curDialogIndex = 0;
 };
 
-// The bubble over a role on the map. It shrinks with the map, and at the screen's edges it opens to the other side.
+// The bubble over a role on the map. It shrinks with the map, and at the screen's edges it opens to the other side. It
+// isn't seen while its role is out of view.
 class RoleDialog final : public SpeechBubble {
 public:
     void SetDialog(std::string_view dialog);
