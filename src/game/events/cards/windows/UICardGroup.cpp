@@ -101,6 +101,7 @@ void UICardGroup::RefreshView(int index)
     page.GetObject()->SetName("GroupCell_" + ToText(group.groupId));
     SetSprite(page.m_imageIcon, CardSeasonManager::GetCardGroupIcon(group.groupName));
     page.m_textName->SetText(CardSeasonManager::GetGroupName(group.groupName));
+    page.m_textTitle->SetText(page.m_textName->Text());
     page.m_imageProgress->SetFillAmount(cards.GetGroupProgress(group));
     page.m_textProcess->SetText(cards.GetGroupProgressStr(group));
 

@@ -21,7 +21,8 @@ private:
         explicit GroupPage(Ref<Node> node);
 
         Child<Image> m_imageIcon{this, "m_imageGroupIcon"}, m_imageProgress{this, "m_imageProgress"};
-        Child<Label> m_textName{this, "m_textGroupName"}, m_textProcess{this, "m_textProcess"};
+        Child<Label> m_textName{this, "m_textGroupName"}, m_textTitle{this, "m_textPageTitle"}; // on cloth, or on paper
+        Child<Label> m_textProcess{this, "m_textProcess"};
         Child<Node> m_panelReward{this, "m_panelReward"}, m_panelFinish{this, "m_panelFinish"};
         Children<UIRewardItemModule> m_rewardItems{this, "RewardItem_", 1, 3};
         Children<Node> cardNodes{this, "CardItem_", 1, 9};
