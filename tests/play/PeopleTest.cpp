@@ -312,7 +312,7 @@ TEST_F(People, ABubbleFitsItsLineAndStaysBetweenTheButtonsNearItsRole)
             *MapGlobal::m_MapUICanvas->FindPath("RootFollow")->GetInChildren<Label>()->GetNode().Parent();
         EXPECT_EQ(shown.Name(), size);
         EXPECT_EQ(Vec2(shown.FindPath("BG")->Scale()), mirror);
-        const Box box = Canvas::OnScreen(shown), screen{175, -1, 730, 2402};
+        const Box box = Canvas::OnScreen(shown), screen{129, -1, 822, 2402};
         EXPECT_TRUE(screen.Contains({box.x, box.y}) && screen.Contains({box.Right(), box.Top()})) << size;
     }
     game.Run(1.2);

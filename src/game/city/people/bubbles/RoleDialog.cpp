@@ -15,7 +15,7 @@ constexpr char ClipName[] = "RoleDialog";
 // Where a bubble may stand, from the screen's middle: between the town's buttons.
 Box Free(Vec2 half)
 {
-    constexpr Edges WideButtons{230, 150, 230, 240}, Buttons{176, 0, 176, 0};
+    constexpr Edges WideButtons{230, 150, 230, 240}, Buttons{130, 0, 130, 0};
     const Edges taken = ScreenAdaption::Instance->IsWide() ? WideButtons : Buttons;
     return {taken.left - half.x, taken.bottom - half.y, 2 * half.x - taken.left - taken.right,
             2 * half.y - taken.top - taken.bottom};
@@ -123,7 +123,8 @@ void RoleDialog::OnLateUpdate()
     if (!roleTransform || (!isShow && !GetNode().Get<ClipPlayer>()->IsPlaying()))
         return;
 
-    constexpr float Reach = 150; // farther from its role, a bubble would seem to be somebody else's
+    constexpr float Reach = 200; // farther from its role, a bubble would seem to be somebody else's
+
     // Zoomed out it shrinks with the map; zoomed in it keeps its size on the screen, above the larger role.
     const float zoom = MapGlobal::MapDrag->GetZoomDelta(), scale = std::min(zoom, 1.f) / zoom;
     const Vec2 feet = RoleOnScreen();
