@@ -172,7 +172,9 @@ TEST(WideScreen, CountersRiseBesideTheWindowThatPaysThem)
         const Box panel = Canvas::OnScreen(*World::Current().Find("UILocalRankingA1/Board"));
         EXPECT_EQ(Outside(counters(), {panel.x, size.y}), "");
         EXPECT_EQ(Covering(counters(), size), "");
+        EXPECT_FALSE(IsSeen(*World::Current().Find("UIHud/Left/ScrollView/LeftMenu"))) << "they would lie over it";
         game.Run(4);
+        EXPECT_TRUE(IsSeen(*World::Current().Find("UIHud/Left/ScrollView/LeftMenu")));
         for (size_t i = 0; i < inRow.size(); ++i)
             EXPECT_TRUE(counters()[i].box == inRow[i].box) << inRow[i].name;
         UIWindowManager::Instance->ClosePop();
