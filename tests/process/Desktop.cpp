@@ -209,9 +209,9 @@ void Desktop::SetNumbers(unsigned long window, const char* property, const std::
     ::XSync(m_display, False);
 }
 
-void Desktop::ResizeWindow(Point size) const
+void Desktop::MoveWindow(Point place, Point size) const
 {
-    ::XResizeWindow(m_display, TopWindow(), unsigned(size.x), unsigned(size.y));
+    ::XMoveResizeWindow(m_display, TopWindow(), place.x, place.y, unsigned(size.x), unsigned(size.y));
     ::XSync(m_display, False);
 }
 

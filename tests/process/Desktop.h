@@ -62,7 +62,7 @@ public:
     Point WindowSize() const;
     Point WindowPlace() const;                        // its upper left corner
     void FrameWindow(int border, int titleBar) const; // as a window manager tells it
-    void ResizeWindow(Point size) const;
+    void MoveWindow(Point place, Point size) const;
     void CloseWindow() const; // its close button
 
 private:

@@ -312,12 +312,14 @@ TEST_F(Surroundings, TheInstalledGameRunsFromAnywhereAndRemembersItsWindow)
     EXPECT_TRUE(fs::exists(prefix / "share/icons/hicolor/256x256/apps/fernhill.png"));
     program = prefix / "bin/fernhill";
 
-    constexpr Desktop::Point Chosen{500, 700};
+    constexpr Desktop::Point Place{60, 50}, Chosen{500, 700};
     {
         Process game = Start();
         ASSERT_TRUE(ReachesLogin(game)) << game.Errors();
         EXPECT_TRUE(desktop->HasIcon());
-        desktop->ResizeWindow(Chosen);
+        desktop->FrameWindow(5, 30);
+        desktop->MoveWindow(Place, Chosen);
+        EXPECT_TRUE(WaitUntil([&] { return Contains(ReadFile(user / "preferences.json"), "500x700"); })) << "soon";
         desktop->CloseWindow();
         EXPECT_EQ(game.ExitCode(), 0);
     }
@@ -325,6 +327,7 @@ TEST_F(Surroundings, TheInstalledGameRunsFromAnywhereAndRemembersItsWindow)
     Process game = Start();
     EXPECT_TRUE(Shows(MainButton)) << "it must not have been reading the build's content";
     EXPECT_EQ(desktop->WindowSize(), Chosen);
+    EXPECT_EQ(desktop->WindowPlace(), Place);
 }
 
 // ---- Without a display

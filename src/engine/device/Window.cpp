@@ -18,8 +18,8 @@ namespace fernhill::engine {
 namespace {
 
 constexpr int DesignWidth = 1080, DesignHeight = 2400;
-constexpr char Offscreen[] = "offscreen", SizeKey[] = "WindowSize", FullScreenKey[] = "FullScreen",
-               MaximizedKey[] = "Maximized";
+constexpr char Offscreen[] = "offscreen", SizeKey[] = "WindowSize", PlaceKey[] = "WindowPlace",
+               FullScreenKey[] = "FullScreen", MaximizedKey[] = "Maximized";
 
 std::atomic<bool> s_isTerminating = false;
 Ref<Window> s_onDisplay;
@@ -65,10 +65,11 @@ bool HasDisplay()
     return driver && !std::set<std::string_view>{Offscreen, "dummy", "evdev"}.contains(driver);
 }
 
-std::optional<std::pair<int, int>> RememberedSize()
+// Two numbers, written like "1366x768".
+std::optional<std::pair<int, int>> RememberedPair(std::string_view key)
 try {
-    const std::vector<std::string> parts = Split(Preferences::Get(SizeKey), 'x');
-    if (parts.size() != 2 || ParseInt(parts[0]) <= 0 || ParseInt(parts[1]) <= 0)
+    const std::vector<std::string> parts = Split(Preferences::Get(key), 'x');
+    if (parts.size() != 2 || !ParseInt(parts[0]) || !ParseInt(parts[1]))
         return std::nullopt;
     return std::pair(*ParseInt(parts[0]), *ParseInt(parts[1]));
 } catch (const std::filesystem::filesystem_error&) { // the start reports a folder that can't be made
@@ -165,7 +166,7 @@ public:
         while (m_window && SDL_PollEvent(&event))
             Take(event);
         if (IsOnDisplay())
-            KeepClearOfPanels();
+            FollowDesktop();
         if (s_isTerminating.exchange(false))
             OnTerminate();
         if (const Vec2 size = Size(); m_pictureLost || size != m_known) {
@@ -197,17 +198,8 @@ public:
 
     void RememberSize() override
     {
-        if (!IsOnDisplay() || IsFullScreen())
-            return;
-        const bool isMaximized = SDL_GetWindowFlags(m_window) & SDL_WINDOW_MAXIMIZED;
-        if (isMaximized != Remembers(MaximizedKey))
-            Preferences::Set(MaximizedKey, isMaximized ? "1" : "");
-        if (isMaximized)
-            return;
-        int width = 0, height = 0;
-        SDL_GetWindowSize(m_window, &width, &height);
-        if (std::pair(width, height) != m_firstSize)
-            Preferences::Set(SizeKey, Format("{0}x{1}", width, height));
+        NotePlace();
+        Preferences::Flush();
     }
 
     void Raise() override
@@ -286,6 +278,8 @@ private:
     bool CreateContext()
     {
         m_offscreen = m_options.offscreen;
+        if (!m_offscreen && !HasAskedSize())
+            m_lastPlace = RememberedPair(PlaceKey);
         m_firstSize = FirstSize();
         m_window = MakeWindow(m_firstSize.first, m_firstSize.second);
         m_context = m_window ? SDL_GL_CreateContext(m_window) : nullptr;
@@ -337,8 +331,18 @@ private:
 
     SDL_Window* MakeWindow(int width, int height) const
     {
-        return SDL_CreateWindow(m_options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+        const int centre = int(SDL_WINDOWPOS_CENTERED_DISPLAY(FirstDisplay()));
+        return SDL_CreateWindow(m_options.title.c_str(), centre, centre, width, height,
                                 SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    }
+
+    bool HasAskedSize() const { return m_options.width > 0 && m_options.height > 0; }
+
+    // The one with the window's last place, or what is nearest to it.
+    int FirstDisplay() const
+    {
+        const SDL_Point last = {m_lastPlace ? m_lastPlace->first : 0, m_lastPlace ? m_lastPlace->second : 0};
+        return m_lastPlace ? std::max(SDL_GetPointDisplayIndex(&last), 0) : 0;
     }
 
     // In the system's points: as asked for, as last time, or the largest portrait shape that leaves room for the
@@ -346,9 +350,9 @@ private:
     std::pair<int, int> FirstSize() const
     {
         SDL_Rect room = {};
-        if (m_offscreen || (m_options.width > 0 && m_options.height > 0) || SDL_GetDisplayUsableBounds(0, &room) != 0)
+        if (m_offscreen || HasAskedSize() || SDL_GetDisplayUsableBounds(FirstDisplay(), &room) != 0)
             return {int(m_size.x), int(m_size.y)};
-        if (const auto last = RememberedSize())
+        if (const auto last = RememberedPair(SizeKey); last && last->first > 0 && last->second > 0)
             return {std::min(last->first, room.w), std::min(last->second, room.h)};
         constexpr float LeastWide = 1.2f; // width / height of a desktop on which the window lies, too
         const float height = float(room.h) * 0.94f;
@@ -358,20 +362,56 @@ private:
         return {int(width), int(isWide ? height : width / aspect)};
     }
 
-    // Brings the whole window, with its frame, to the middle of what the desktop's panels leave: once at the start, and
-    // again when the window manager has told how large the frame is.
+    // A closed terminal or a crash must not cost the player his window's size, so it is remembered once it has settled.
+    void FollowDesktop()
+    {
+        constexpr std::chrono::seconds UntilSettled(1);
+        KeepClearOfPanels();
+        if (m_placeChanged && SteadyClock::now() - *m_placeChanged > UntilSettled) {
+            m_placeChanged.reset();
+            NotePlace();
+        }
+    }
+
+    void NotePlace()
+    {
+        if (!IsOnDisplay() || IsFullScreen())
+            return;
+        const bool isMaximized = SDL_GetWindowFlags(m_window) & SDL_WINDOW_MAXIMIZED;
+        if (isMaximized != Remembers(MaximizedKey))
+            Preferences::SetInBackground(MaximizedKey, isMaximized ? "1" : "");
+        if (isMaximized)
+            return;
+        int width = 0, height = 0, x = 0, y = 0;
+        SDL_GetWindowSize(m_window, &width, &height);
+        if (std::pair(width, height) != m_firstSize) {
+            Preferences::SetInBackground(SizeKey, Format("{0}x{1}", width, height));
+            m_firstSize = {};
+        }
+        if (!HasFrame())
+            return; // a desktop without frames chooses the place itself
+        SDL_GetWindowPosition(m_window, &x, &y);
+        Preferences::SetInBackground(PlaceKey, Format("{0}x{1}", x, y));
+    }
+
+    bool HasFrame() const { return m_frame && m_frame != FrameSize(); }
+
+    // Brings the whole window, with its frame, to its last place, or to the middle, but clear of the desktop's panels:
+    // once at the start, and again when the window manager has told how large the frame is.
     void KeepClearOfPanels()
     {
-        const bool hasAskedSize = m_options.width > 0 && m_options.height > 0;
+        constexpr std::chrono::seconds Patience(20); // some desktops draw no frame
+        const bool isPlaced = HasFrame() || (m_frame && SteadyClock::now() - m_placedAt > Patience);
         const bool fillsScreen = SDL_GetWindowFlags(m_window) & (SDL_WINDOW_FULLSCREEN_DESKTOP | SDL_WINDOW_MAXIMIZED);
         FrameSize frame;
         SDL_Rect room = {};
-        if (hasAskedSize || fillsScreen || (m_frame && m_frame != FrameSize()))
+        if (isPlaced || fillsScreen || HasAskedSize())
             return;
         SDL_GetWindowBordersSize(m_window, &frame.top, &frame.left, &frame.bottom, &frame.right);
         if (frame == m_frame || SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(m_window), &room) != 0)
             return;
         m_frame = frame;
+        m_placedAt = SteadyClock::now();
 
         room = {room.x + frame.left, room.y + frame.top, room.w - frame.left - frame.right,
                 room.h - frame.top - frame.bottom};
@@ -381,7 +421,9 @@ private:
             m_firstSize = {width = std::min(width, room.w), height = std::min(height, room.h)};
             SDL_SetWindowSize(m_window, width, height);
         }
-        SDL_SetWindowPosition(m_window, room.x + (room.w - width) / 2, room.y + (room.h - height) / 2);
+        const int right = room.x + room.w - width, bottom = room.y + room.h - height;
+        const auto [x, y] = m_lastPlace.value_or(std::pair((room.x + right) / 2, (room.y + bottom) / 2));
+        SDL_SetWindowPosition(m_window, std::clamp(x, room.x, right), std::clamp(y, room.y, bottom));
     }
 
     bool IsFullScreen() const { return SDL_GetWindowFlags(m_window) & SDL_WINDOW_FULLSCREEN_DESKTOP; }
@@ -431,6 +473,7 @@ private:
 
     void TakeWindowEvent(const SDL_WindowEvent& event)
     {
+        m_placeChanged = m_lastEvent; // perhaps
         switch (event.event) {
         case SDL_WINDOWEVENT_MINIMIZED:
         case SDL_WINDOWEVENT_HIDDEN: SetPaused(true); break;
@@ -552,10 +595,13 @@ private:
     }
 
     Options m_options;
-    Vec2 m_size;                      // without a display; and the first one with it
-    Vec2 m_known;                     // as last told
-    std::pair<int, int> m_firstSize;  // points
-    std::optional<FrameSize> m_frame; // points; none until the window has its first place
+    Vec2 m_size;                                           // without a display; and the first one with it
+    Vec2 m_known;                                          // as last told
+    std::pair<int, int> m_firstSize;                       // points; none once the player has changed it
+    std::optional<std::pair<int, int>> m_lastPlace;        // points, without the frame; when the game last ran
+    std::optional<FrameSize> m_frame;                      // points; none until the window has its first place
+    SteadyClock::time_point m_placedAt;                    // there
+    std::optional<SteadyClock::time_point> m_placeChanged; // and not yet remembered
     bool m_offscreen = false, m_paused = false, m_pictureLost = false;
     SDL_Window* m_window = nullptr;
     SDL_GLContext m_context = nullptr;
