@@ -60,6 +60,7 @@ void InstallWidgets()
     // Sizes, touches and lists
     RegisterComponent<UGUIUseChildHeight>("UGUIUseChildHeight");
     RegisterComponent<UIButtonTool>("UIButtonTool");
+    RegisterComponent<ButtonKeys>("ButtonKeys");
     RegisterComponent<UIColliderTag>("UIColliderTag");
     RegisterComponent<ImageForCollider>("ImageForCollider");
     RegisterComponent<CustomScrollRect>("CustomScrollRect");

@@ -55,6 +55,17 @@ TEST_F(Dialogue, ALoneLineEndsAfterItsBoxAndADoubleTapSwallowsNothing)
     EXPECT_TRUE(HudManager::Instance->IsActive());
 }
 
+TEST_F(Dialogue, ReturnAndSpaceGoOn)
+{
+    Start({Line("Baker", "Laugh", "One"), Line("Tolvan", "Sad", "Two"), Line("Baker", "Sad", "Three")});
+    game.Run(0.5);
+    for (const auto& [key, next] : {std::pair(Key::Enter, "Two"), std::pair(Key::Space, "Three")}) {
+        game.PressKey(key);
+        game.Run(1);
+        EXPECT_EQ(Shown("Text"), next);
+    }
+}
+
 TEST_F(Dialogue, AFaceChangesAtOnceANewSpeakerAfterAFadeAndTheParrotKeepsItsTypedName)
 {
     LocalUser::Current()->SetGiveParrotName();

@@ -30,6 +30,15 @@ void UIButtonTool::OnRelease(const Finger& finger)
     m_onPointerUp();
 }
 
+void ButtonKeys::OnUpdate()
+{
+    const Input& input = TouchRouter::Of(GetWorld())->GetInput();
+    if (!input.IsPressed(Key::Enter) && !input.IsPressed(Key::Space))
+        return;
+    if (Canvas::At(GetWorld(), Canvas::OnScreen(GetNode()).Center()) == GetNode())
+        GetNode().Get<Button>()->Click();
+}
+
 void UIColliderTag::OnCreate()
 {
     BoxCollider& box = GetNode().GetOrAdd<BoxCollider>();

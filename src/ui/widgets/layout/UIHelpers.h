@@ -35,6 +35,16 @@ private:
     Callback<> m_onPointerUp, m_onPointerDown;
 };
 
+// Return and Space press the button of its node, unless something lies over it.
+class ButtonKeys final : public Component {
+public:
+    ButtonKeys() : Component(Updates) {}
+
+private:
+    COMPONENT(ButtonKeys, Component)
+    void OnUpdate() override;
+};
+
 // Gives its node a box that can be touched; on the layers "UI" and "Map" as large as its rectangle.
 class UIColliderTag final : public Component {
     COMPONENT(UIColliderTag, Component)
