@@ -14,13 +14,14 @@ bool IsPopUpWithCross(const UIWindow& window)
 
 TEST(Cross, AClickBesideItsWindowPressesItToo)
 {
-    constexpr std::string_view Busy[] = {"UIRewardCalender", "UIBingoCommit"}; // it does more than to close them
+    constexpr std::string_view Others[] = {"UIRewardCalender", "UIBingoCommit", // it does more than to close them
+                                           "UIMoreSkinNew2"};                   // a page without a place beside it
     HeadlessGame game({.size = {1366, 768}});
     game.RunToMap();
     int closed = 0;
     ShowWindow::ForEach(game, 1, [&](const std::string& name) {
         const Ref<UIWindow> window = Windows().CurrentPop();
-        if (!window || window->Name() != name || !IsPopUpWithCross(*window) || Contains(Busy, name))
+        if (!window || window->Name() != name || !IsPopUpWithCross(*window) || Contains(Others, name))
             return;
         game.TapAt({4, 400});
         game.Run(0.8);

@@ -169,7 +169,7 @@ TEST_F(CataloguePictures, APreviewLeavesTheTownAsItWas)
     EXPECT_FALSE(Part("Item0"));
 }
 
-TEST_F(Catalogue, ATapBesideItsPanelsClosesItADragDoesNot)
+TEST_F(Catalogue, NeitherATapOnTheTownNorADragClosesIt)
 {
     Open();
     Input& input = game.GetProgram().GetInput();
@@ -182,7 +182,7 @@ TEST_F(Catalogue, ATapBesideItsPanelsClosesItADragDoesNot)
             game.Run(0.05);
         }
         game.Run(1);
-        EXPECT_EQ(Windows().IsActive<UIMoreSkinNew2>(), way > 0);
+        EXPECT_TRUE(Windows().IsActive<UIMoreSkinNew2>());
     }
 }
 
@@ -277,12 +277,12 @@ TEST_F(CataloguePictures, ABuildingOnTheOtherMapAsksFirst)
     Open();
     Tap(AreaCell(LaneArea));
     game.Picture("catalogue_question");
-    game.Click("UIMessageBox/ButtonRight");
+    game.Click("UIMessageBox/ButtonLeft");
     game.Run(3);
     EXPECT_EQ(MultiMapManager::Instance->GetCurrentMapIndex(), home);
 
     Tap(Row("GroupListView1", 0));
-    game.Click("UIMessageBox/ButtonLeft");
+    game.Click("UIMessageBox/ButtonRight");
     game.RunUntil([] { return bool(Part("Item1")); });
     EXPECT_NE(MultiMapManager::Instance->GetCurrentMapIndex(), home);
     EXPECT_FALSE(HudManager::Instance->IsActive());

@@ -105,7 +105,6 @@ UIMoreSkinNew2::~UIMoreSkinNew2() = default;
 void UIMoreSkinNew2::OnCreate()
 {
     m_closeBtn->OnClick([this] { CloseWindow(); });
-    m_buttonMask->OnClick([this] { CloseWindow(); });
     m_srAreas->SetVertical(false);
     m_item->SetActive(false);
     WideWindow::OnChange(*this, {this, &UIMoreSkinNew2::FitBuildings});
@@ -115,7 +114,7 @@ void UIMoreSkinNew2::OnPreShow()
 {
     UI::OnPreShow();
     const bool isEditing = DebugSwitch::Instance->SkinNewUIWithEdit;
-    SetActive(m_buttonMask, !isEditing);
+    m_buttonMask->SetActive(!isEditing);
     SetActive(m_textBuildName2, isEditing);
     HudManager::Instance->Hide();
     BuildingManager::Instance->MarkLooksSeen();
@@ -232,8 +231,8 @@ void UIMoreSkinNew2::AskToChangeMap()
         .Get<UIMessageBox>()
         ->SetTitle(Localization::Get("Key_UIMoreSkinChangeMapTitle"))
         .SetTips(Localization::Get("Key_UIMoreSkinChangeMapTip"))
-        .SetLeftButton(WhileChosen([this] { ChangeMap(); }), Localization::Get("UI_Btn_OK"))
-        .SetRightButton(nullptr, Localization::Get("UI_Btn_Cancel"))
+        .SetLeftButton(nullptr)
+        .SetRightButton(WhileChosen([this] { ChangeMap(); }))
         .ShowMessage();
 }
 
