@@ -185,7 +185,8 @@ TEST(JigsawStory, FromTheLevelThatOpensItToTheSecondPictureAndARestart)
     game.Run(1);
     EXPECT_FALSE(game.In("m_buttonMask").IsActive());
     game.Tap("m_buttonPetAtlas");
-    EXPECT_TRUE(game.In("m_textNoPets").IsActiveInTree());
+    game.TapPicture(0);
+    EXPECT_TRUE(IsWindowUp("UIGameTips")) << "it is still locked";
     game.Rules().AddPetPuzzle(101);
     game.Tap("m_buttonPuzzle");
     game.Tap("m_buttonPetAtlas");

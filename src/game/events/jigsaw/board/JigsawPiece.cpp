@@ -198,7 +198,9 @@ void JigsawLines::SetCells(int rows, int columns)
 
 void JigsawLines::Draw(Painter& painter)
 {
-    constexpr float Width = 2;
+    const Matrix toWorld = GetNode().ToWorld();
+    const float pixels = painter.PixelsPerUnit(toWorld);
+    const float width = std::max(std::round(2 * pixels), 1.f) / pixels; // whole pixels, or some lines would vanish
     const Box area = Rect().LocalBox();
     const auto line = [&](Box box) {
         const Color color = Tint();
@@ -207,12 +209,12 @@ void JigsawLines::Draw(Painter& painter)
                                   {{box.Right(), box.Top()}, {}, color},
                                   {{box.x, box.Top()}, {}, color}};
         const uint16_t order[] = {0, 1, 2, 0, 2, 3};
-        painter.Triangles(nullptr, GetNode().ToWorld(), corners, order);
+        painter.Triangles(nullptr, painter.OnPixels(toWorld, {box.x, box.y}), corners, order);
     };
     for (int row = 0; row <= m_rows; ++row)
-        line({area.x, area.y + area.height * float(row) / float(m_rows) - Width / 2, area.width, Width});
+        line({area.x, area.y + area.height * float(row) / float(m_rows) - width / 2, area.width, width});
     for (int column = 0; column <= m_columns; ++column)
-        line({area.x + area.width * float(column) / float(m_columns) - Width / 2, area.y, Width, area.height});
+        line({area.x + area.width * float(column) / float(m_columns) - width / 2, area.y, width, area.height});
 }
 
 } // namespace fernhill

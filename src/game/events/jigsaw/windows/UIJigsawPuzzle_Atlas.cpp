@@ -15,10 +15,16 @@ namespace {
 constexpr int PicturesPerRow = 2;
 constexpr float FadeTime = 0.3f, BackdropAlpha = 0.65f;
 
-const NameFamily Shapes{NameFamily::Picture, "{0}_Shape", [] {
-                            return NameFamily::Of(JigsawPuzzleSettingData::Instance->puzzleConfigs,
-                                                  &JigsawPuzzleManager::PuzzleConfig::source);
-                        }};
+NameFamily::Members AllPictures()
+{
+    NameFamily::Members pictures;
+    const JigsawPuzzleSettingData& table = *JigsawPuzzleSettingData::Instance;
+    for (const auto* const configs : {&table.puzzleConfigs, &table.petPuzzleConfigs})
+        std::ranges::transform(*configs, std::back_inserter(pictures), &JigsawPuzzleManager::PuzzleConfig::source);
+    return pictures;
+}
+
+const NameFamily Shapes{NameFamily::Picture, "{0}_Shape", &AllPictures};
 
 } // namespace
 
@@ -35,14 +41,10 @@ void UIJigsawPuzzle::UIPuzzleCell::Refresh(const JigsawPuzzleManager::PuzzleConf
 
 void UIJigsawPuzzle::RefreshAtlas()
 {
+    const JigsawPuzzleSettingData& table = *JigsawPuzzleSettingData::Instance;
     m_currentAtlas.clear();
-    if (m_pageType == PageType::PetAtlas) {
-        m_currentAtlas = JigsawPuzzleManager::Instance->GetPetActiveConfigs();
-    } else {
-        for (const auto& config : JigsawPuzzleSettingData::Instance->puzzleConfigs)
-            m_currentAtlas.push_back(&config);
-    }
-    m_textNoPets->SetActive(m_currentAtlas.empty());
+    for (const auto& config : m_pageType == PageType::PetAtlas ? table.petPuzzleConfigs : table.puzzleConfigs)
+        m_currentAtlas.push_back(&config);
     const int rows = (int(m_currentAtlas.size()) + PicturesPerRow - 1) / PicturesPerRow;
     m_puzzleListView->SetCount(rows, [this](int row, Node& cells) {
         for (int column = 0; column < PicturesPerRow; ++column)
@@ -71,7 +73,8 @@ void UIJigsawPuzzle::OnClickAtlasPuzzle(UIPuzzleCell& cell)
     const int puzzleId = cell.picture.PuzzleId();
     switch (JigsawPuzzleManager::Instance->GetPuzzleState(puzzleId)) {
     case PuzzleState::Finished: return ShowStoryView(cell);
-    case PuzzleState::Locked: return Tip::Show("JigsawPuzzle_LockedTips");
+    case PuzzleState::Locked:
+        return Tip::Show(m_pageType == PageType::PetAtlas ? "JigsawPuzzle_PetTips" : "JigsawPuzzle_LockedTips");
     case PuzzleState::Playing: JigsawPuzzleManager::Instance->SetCurrentPuzzleId(puzzleId); return ReloadPuzzle();
     }
 }
