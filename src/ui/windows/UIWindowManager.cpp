@@ -9,6 +9,16 @@
 
 namespace fernhill {
 
+namespace {
+
+using SteadyClock = std::chrono::steady_clock;
+
+// Escape leaves the full screen when no window is open, but not when it was pressed once too often.
+constexpr std::chrono::seconds UntilItMeansTheScreen(2);
+SteadyClock::time_point s_closedByKey;
+
+} // namespace
+
 UIWindowManager::UIWindowManager(World& world) : Single("重复的单件UIWindowManager"), m_world(world)
 {
     // Closed pop-ups are made anew when they next open, also with the texts that code writes only once. Full screens
@@ -302,7 +312,9 @@ void UIWindowManager::TellBackKey()
         return;
     if (target && target->State() == UIWindowState::Show && OnValidateWindowBackKey.Ask(false, *target))
         target->TriggerBackKey();
-    if (m_pressBackKey && !target)
+    if (target && m_pressBackKey)
+        s_closedByKey = SteadyClock::now();
+    else if (m_pressBackKey && SteadyClock::now() - s_closedByKey > UntilItMeansTheScreen)
         Desktop::LeaveFullScreen();
     const Ref<TouchRouter> touches = TouchRouter::Of(m_world);
     m_pressBackKey = touches && touches->GetInput().IsPressed(Key::Back);

@@ -301,14 +301,19 @@ TEST(ItemBar, AFullBoardWithNothingToMergePointsAtItsBoosters)
     EXPECT_EQ(BoardGame::Toast(), Localization::Get("Board_BoostersMakeRoom"));
 }
 
-TEST(ItemBar, TheBackKeyClosesTheWindowThenLeadsToTown)
+TEST(ItemBar, TheBackKeyClosesTheWindowThenWhatLiesOverACellThenLeadsToTown)
 {
     BoardGame game;
+    game.PutBubble({2, 4}, 107);
+    game.Tap({2, 4});
     game.Press("m_buttonBag");
     game.Run(0.5);
     ASSERT_EQ(game.Pop(), "UIItemBag");
     PressEscape(game);
     EXPECT_EQ(game.Pop(), "");
+    EXPECT_TRUE(Shows("BlockTipBoard"));
+    PressEscape(game);
+    EXPECT_FALSE(Shows("BlockTipBoard"));
     EXPECT_TRUE(game.Board().IsPlaying());
     PressEscape(game);
     EXPECT_FALSE(game.Board().IsPlaying());

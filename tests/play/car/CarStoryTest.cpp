@@ -137,10 +137,11 @@ TEST_F(CarStory, FromTheMissionThatNeedsGlassToPayingIt)
     (*game)->TapAt(exchange), (*game)->TapAt(exchange);
     EXPECT_EQ(HeartManager::Instance->HeartCount(), energy + 15);
     game->Run(2);
-    PressEscape(*game);
-    PressEscape(*game);
-    EXPECT_FALSE(IsWindowUp("UIMaterialCarBook"));
-    EXPECT_TRUE(BoardGame::Board().IsPlaying() && Game::Pop().empty());
+    for (const std::string below : {"UIMaterialCarBook", "UIMaterialCarOrder", ""}) {
+        PressEscape(*game);
+        EXPECT_EQ(Game::Pop(), below);
+    }
+    EXPECT_TRUE(BoardGame::Board().IsPlaying());
 
     game->CloseBoard();
     MaterialItemManager::Instance->AddMaterial(Planks / 100, Planks % 100, 1);

@@ -62,8 +62,6 @@ TEST(Help, OpensFromTheLoginScreenAndTheSettingsWithoutARequest)
     game.RunUntil([] { return HudManager::Instance->IsShowOver(); });
     tap("UIHud/m_buttonSetting");
     tap("UISetting/SupportBtn");
-    game.Picture("Help_Contact");
-    tap("UIContactUs/BtEmail");
     EXPECT_TRUE(ShowsOnlyAnswer("Help_Merge_Answer"));
     game.Picture("Help_Playing");
     tap("UIHelpCenter/Merge");
@@ -74,7 +72,7 @@ TEST(Help, OpensFromTheLoginScreenAndTheSettingsWithoutARequest)
     EXPECT_TRUE(Device::Clipboard().starts_with("Fernhill " + GameApp::Version())) << Device::Clipboard();
     EXPECT_EQ(Device::Clipboard().find(GameApp::Instance->GetAccount().Result()), std::string::npos) << "a secret";
     tap("UIHelpCenter/ButtonClose");
-    EXPECT_EQ(Game::Pop(), "UIContactUs");
+    EXPECT_EQ(Game::Pop(), "UISetting");
     Web::SetAnswers(nullptr);
 }
 
@@ -123,7 +121,7 @@ TEST_F(RewardCodes, HaveAFieldOnlyWithAServerWhichNeverSeesTheHiddenOnes)
 {
     Tap("UIHud/m_buttonSetting");
     Tap("UISetting/SupportBtn");
-    EXPECT_FALSE(Part("UIContactUs", "Codes")->IsActive());
+    EXPECT_EQ(Game::Pop(), "UIHelpCenter");
     game.CloseOthers();
     const CodeBackend& backend = Connect();
     EXPECT_EQ(Redeem("  "), Localization::Get("UIContactUs_CodeError"));

@@ -200,6 +200,8 @@ TEST_F(Hud, TheLanguageWindowSwitchesOnce)
     Tap("UIChangeLanguage/ButtonEnglish");
     EXPECT_EQ(DB::GetInt("UserLanguage", -1), int(GameLanguage::English));
     EXPECT_TRUE(Windows().IsActive<UIGameTips>());
+    EXPECT_EQ(Windows().CurrentPop()->Name(), "UISetting") << "one step back";
+    PressEscape(game);
     ExpectAtRest();
 }
 

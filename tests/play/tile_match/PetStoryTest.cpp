@@ -231,6 +231,10 @@ TEST_F(PetStory, WithoutCoinsNothingIsTakenAndGivingUpReturnsHalf)
     EXPECT_EQ(Game::Pop(), "") << "the key that closes the question must not open it again";
 
     Click("UIGameTop/SettingBtn");
+    game.PressKey(Key::Back);
+    game.Run(0.5);
+    EXPECT_EQ(Game::Pop(), "") << "the key closes the menu only";
+    Click("UIGameTop/SettingBtn");
     game.Picture("Tiles_Settings");
     Click("UIGameTop/GiveUpBtn");
     game.Picture("Tiles_GiveUp");

@@ -34,6 +34,7 @@ public:
     void ShowInfiniteHeart() { Show(m_infiniteHeart); }
     void SetLockTime(std::string_view text) { m_treasureText->SetText(text); }
     void Hide() { m_root->SetActive(false); }
+    bool IsShown() const { return m_root->IsActive(); }
     void Follow(); // stays on its cell when the screen changes
 
     Child<Button> containerFreeBtn{m_root, "ContainerFreeBtn"}, containerItemBtn{m_root, "ContainerItemBtn", Optional};

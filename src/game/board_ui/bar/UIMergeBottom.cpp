@@ -58,6 +58,15 @@ void UIMergeBottom::OnUpdate()
     m_balloon.Update();
 }
 
+// What lies over a cell goes first, then the board.
+void UIMergeBottom::OnBackKey()
+{
+    if (m_tipBoard.IsShown())
+        SetSelectPos(m_selectPos, true);
+    else
+        m_buttonBack->Click();
+}
+
 // ---- What the main board allows, and at what price
 
 DateTime UIMergeBottom::Now() const

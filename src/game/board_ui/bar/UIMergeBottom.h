@@ -39,7 +39,7 @@ private:
     void OnCreate() override;
     void OnPreHide() override;
     void OnUpdate() override;
-    void OnBackKey() override { m_buttonBack->Click(); }
+    void OnBackKey() override;
 
     DateTime Now() const override;
     int GetGiftPrice(int64_t endTicks) const override;

@@ -34,14 +34,8 @@ void UIMaterialCarBook::OnCreate()
 
 void UIMaterialCarBook::OnPreShow()
 {
-    Windows().ClosePop(); // the car window, when it was below the one that opened the book
     UI::OnPreShow();
     RefreshPage0();
-}
-
-bool UIMaterialCarBook::TakesBackKey() const
-{
-    return !Windows().CurrentPop();
 }
 
 void UIMaterialCarBook::RefreshPage0()
@@ -57,7 +51,6 @@ void UIMaterialCarBook::RefreshPage0()
 
 void UIMaterialCarBook::OpenAlbum(int index)
 {
-    CloseThis();
     Windows().PopSub(Windows().Get<UIMaterialCarBook2>())->JumpTo(index, 0);
 }
 

@@ -4,13 +4,11 @@
 
 namespace fernhill {
 
-// The photo book's overview: every album's progress, and that of all together. A plain window, not a pop-up.
+// The photo book's overview: every album's progress, and that of all together.
 class UIMaterialCarBook final : public CarWindow {
     std::string GetUIName() const override { return "UIMaterialCarBook"; }
-    bool TakesBackKey() const override;
     void OnCreate() override;
     void OnPreShow() override;
-    void OnBackKey() override { CloseThis(); }
     void OnCarStateChange() override { RefreshPage0(); }
     void RefreshPage0();
     void OpenAlbum(int index);

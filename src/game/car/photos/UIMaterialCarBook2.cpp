@@ -2,7 +2,6 @@
 
 #include "framework/states/StateUI.h"
 #include "game/car/photos/AlbumBar.h"
-#include "game/car/photos/UIMaterialCarBook.h"
 #include "game/core/text/Localization.h"
 #include "game/core/text/Tip.h"
 #include "game/core/util/NameFamily.h"
@@ -92,7 +91,6 @@ void UIMaterialCarBook2::OnBackKey()
     if (m_enlarged.IsShown())
         return m_enlarged.Shrink();
     CloseThis();
-    Windows().Show<UIMaterialCarBook>();
 }
 
 // ---- The pages

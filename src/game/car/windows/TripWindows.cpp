@@ -98,10 +98,7 @@ void UIMaterialCarBuyCount::OnCreate()
     CarWindow::OnCreate();
     m_buttonDiamond->OnClick([this] { OnClickDiamond(); });
     m_buttonAds->OnClick([this] { OnClickAds(); });
-    m_book.button->OnClick([this] {
-        CloseThis();
-        Windows().Show<UIMaterialCarBook>();
-    });
+    m_book.button->OnClick([] { Windows().PopSub<UIMaterialCarBook>(); });
 }
 
 void UIMaterialCarBuyCount::OnPreShow()

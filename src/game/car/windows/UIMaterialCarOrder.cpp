@@ -239,9 +239,10 @@ void UIMaterialCarOrder::OnClickMerge()
 
 void UIMaterialCarOrder::OnClickBook()
 {
-    OnBackKey();
-    if (!Windows().CurrentPop()) // else the rewards of a trip that has just ended show
-        Windows().Show<UIMaterialCarBook>();
+    if (CarData().IsOrder(CarState::GetReward))
+        OnBackKey(); // the rewards of the trip come first
+    else
+        Cover(Windows().Get<UIMaterialCarBook>());
 }
 
 void UIMaterialCarOrder::OnBackKey()

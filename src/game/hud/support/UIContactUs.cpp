@@ -25,23 +25,30 @@ void CopyUserId()
 
 } // namespace
 
+// Without a backend there are neither ids nor reward codes. Developers type their hidden codes there.
+void UIContactUs::Open()
+{
+    if (GameApp::Instance->Cloud().IsConfigured() || GameApp::DevelopMode())
+        Windows().PopSub<UIContactUs>();
+    else
+        OpenHelpCenter();
+}
+
 void UIContactUs::OnCreate()
 {
     m_buttonClose->OnClick([this] { CloseThis(); });
     m_buttonMask->OnClick([this] { CloseThis(); });
-    m_buttonCenter->OnClick({this, &UIContactUs::OnSupportCenter});
+    m_buttonCenter->OnClick(&OpenHelpCenter);
     m_buttonCode->OnClick([this] { RewardCodes::Instance->Enter(m_inputCode->Text()); });
     UIDBtn->OnClick(&CopyUserId);
     m_inputCode->SetPlaceholder(Localization::Get("UIContactUs_CodeField"));
 }
 
-// Without a backend there are neither ids nor reward codes. Developers type their hidden codes there.
 void UIContactUs::OnPreShow()
 {
     const Backend& backend = GameApp::Instance->Cloud();
     UID->SetText("UID:" + backend.GetUserId());
     UID->GetNode().SetActive(backend.IsConfigured());
-    m_codes->SetActive(backend.IsConfigured() || GameApp::DevelopMode());
     RefreshSupportDot();
 }
 
@@ -57,10 +64,10 @@ void UIContactUs::RefreshSupportDot()
     m_textSupportDot->SetText(ToText(unread));
 }
 
-void UIContactUs::OnSupportCenter()
+void UIContactUs::OpenHelpCenter()
 {
     Support().ClearUnReadMessageCount();
-    Start(Support().ShowGeneralCenter());
+    Support().ShowGeneralCenter().Forget("UIContactUs");
 }
 
 } // namespace fernhill

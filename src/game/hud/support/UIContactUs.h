@@ -6,10 +6,13 @@ namespace fernhill {
 
 // The settings' way to help: the help centre, a field for reward codes, and the player's id.
 class UIContactUs final : public UIWindow {
+public:
+    static void Open(); // the help centre itself when there is nothing else to choose
+
+private:
     Child<Button> m_buttonClose{this, "ButtonClose"}, m_buttonMask{this, "m_buttonMask"};
     Child<Button> m_buttonCenter{this, "BtEmail"}, m_buttonCode{this, "BtRewardCode"};
     Child<TextField> m_inputCode{this, "InputCode"};
-    Child<Node> m_codes{this, "Codes"};
     Child<Label> UID{this, "UserId"};
     Child<Button> UIDBtn{this, "UserId"};
     Child<Node> m_imageSupportDot{this, "m_imageSupportDot"};
@@ -22,7 +25,7 @@ class UIContactUs final : public UIWindow {
     void OnBackKey() override { CloseThis(); }
 
     void RefreshSupportDot();
-    void OnSupportCenter();
+    static void OpenHelpCenter();
 };
 
 } // namespace fernhill

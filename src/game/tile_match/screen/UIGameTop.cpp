@@ -130,7 +130,7 @@ void UIGameTop::BindButtons()
     m_buttonGift->OnClick(InPlayOnly(&TileShop::OpenOffer));
     m_settingBtn->OnClick(InPlayOnly([this] { SetSettingBoard(!m_settingBoard->IsActive()); }));
     m_maskBtn->OnClick([this] { SetSettingBoard(false); });
-    m_giveUpBtn->OnClick([this] { OnBackKey(); });
+    m_giveUpBtn->OnClick(InPlayOnly([this] { AskToGiveUp(); }));
     m_buttonMoney->OnClick(InPlayOnly([this] {
         SetSettingBoard(false);
         TileShop::Open(false);
@@ -186,8 +186,14 @@ bool UIGameTop::TakesBackKey() const
 
 void UIGameTop::OnBackKey()
 {
-    if (!IsInPlay())
-        return;
+    if (m_settingBoard->IsActive())
+        SetSettingBoard(false);
+    else if (IsInPlay())
+        AskToGiveUp();
+}
+
+void UIGameTop::AskToGiveUp()
+{
     SetSettingBoard(false);
     Windows().Pop<UIGiveUp>();
 }

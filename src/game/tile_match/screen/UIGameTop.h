@@ -49,6 +49,7 @@ private:
 
     void BindButtons();
     void BindDeveloperButtons();
+    void AskToGiveUp();
     void OnClickClose();
     void OnClickBooster(BoosterObj& booster);
     void RefreshBooster();
