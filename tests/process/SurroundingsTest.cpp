@@ -275,7 +275,8 @@ TEST_F(Surroundings, TheWindowAndItsFrameKeepClearOfTheDesktopsPanel)
     desktop->FrameWindow(Border, TitleBar);
     constexpr Desktop::Point Fitting{640 - 2 * Border, 900 - Panel - TitleBar - Border};
     EXPECT_TRUE(WaitUntil([&] { return desktop->WindowSize() == Fitting; }));
-    EXPECT_EQ(desktop->WindowPlace(), (Desktop::Point{0, Panel})) << "where a window manager puts the frame";
+    EXPECT_TRUE(WaitUntil([&] { return desktop->WindowPlace() == Desktop::Point{0, Panel}; }))
+        << "where a window manager puts the frame";
 }
 
 // ---- Sudden ends
@@ -317,7 +318,9 @@ TEST_F(Surroundings, TheInstalledGameRunsFromAnywhereAndRemembersItsWindow)
         Process game = Start();
         ASSERT_TRUE(ReachesLogin(game)) << game.Errors();
         EXPECT_TRUE(desktop->HasIcon());
+        const Desktop::Point unframed = desktop->WindowPlace();
         desktop->FrameWindow(5, 30);
+        EXPECT_TRUE(WaitUntil([&] { return desktop->WindowPlace() != unframed; }));
         desktop->MoveWindow(Place, Chosen);
         EXPECT_TRUE(WaitUntil([&] { return Contains(ReadFile(user / "preferences.json"), "500x700"); })) << "soon";
         desktop->CloseWindow();

@@ -52,6 +52,22 @@ TEST_F(Leaving, ACatchStillShowsItsLevelInTown)
     EXPECT_FALSE(PerformanceManager::Instance->HasPerformance()) << "the town waits for ever";
 }
 
+TEST_F(Leaving, TheBackKeyFirstClosesWhatLiesOverACell)
+{
+    constexpr Position Cell{2, 2};
+    MergeBoard::Item bubble;
+    bubble.rewardFromId = 101;
+    bubble.rewardCd = GameApp::ProtectUTCTime().AddSeconds(50).ticks;
+    Board().SetMergeItem(Cell, bubble);
+    game.Tap(Cell);
+    const Ref<Node> tip = Windows().Get<UIMergeItemBarLittleGame>()->transform->FindDeep("BlockTipBoard");
+    ASSERT_TRUE(tip->IsActiveInTree());
+    PressEscape(game);
+    EXPECT_TRUE(!tip->IsActive() && Board().IsPlaying());
+    PressEscape(game);
+    EXPECT_FALSE(Board().IsPlaying());
+}
+
 // Its rewards come in a window, which can be closed.
 TEST_F(Leaving, NoButtonWorksWhileACatchFliesToItsCard)
 {

@@ -1,5 +1,6 @@
 #include "game/board_ui/bar/ItemBar.h"
 
+#include "framework/states/StateUI.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/board_ui/bar/ItemTexts.h"
@@ -74,6 +75,11 @@ void ItemBar::OnUpdate()
     else if (m_shown.timeTick != 0 && Frame::Current().Time().UnscaledTime() >= m_nextTimeRefresh)
         RefreshTime();
     m_tipBoard.Follow();
+}
+
+bool ItemBar::TakesBackKey() const
+{
+    return m_tipBoard.IsShown() && !Windows().CurrentPop();
 }
 
 // ---- Selecting

@@ -52,6 +52,7 @@ public:
     BtnType CurrentButtons() const { return m_curType; }
 
     bool IsHud() const override { return true; }
+    bool TakesBackKey() const override; // while the tip board shows
     std::string GetPrefabRenderNodePath() const override { return "UI/Normal"; }
 
 protected:
@@ -61,6 +62,7 @@ protected:
     void OnPreShow() override;
     void OnPreHide() override;
     void OnUpdate() override;
+    void OnBackKey() override { SetSelectPos(m_selectPos, true); }
 
     enum class Advert { Gift, Bubble, Skip };
 

@@ -58,11 +58,10 @@ void UIMergeBottom::OnUpdate()
     m_balloon.Update();
 }
 
-// What lies over a cell goes first, then the board.
 void UIMergeBottom::OnBackKey()
 {
     if (m_tipBoard.IsShown())
-        SetSelectPos(m_selectPos, true);
+        ItemBar::OnBackKey();
     else
         m_buttonBack->Click();
 }
