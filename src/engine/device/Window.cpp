@@ -341,8 +341,10 @@ private:
     // The one with the window's last place, or what is nearest to it.
     int FirstDisplay() const
     {
-        const SDL_Point last = {m_lastPlace ? m_lastPlace->first : 0, m_lastPlace ? m_lastPlace->second : 0};
-        return m_lastPlace ? std::max(SDL_GetPointDisplayIndex(&last), 0) : 0;
+        if (!m_lastPlace)
+            return 0;
+        const SDL_Point place = {m_lastPlace->first, m_lastPlace->second};
+        return std::max(SDL_GetPointDisplayIndex(&place), 0);
     }
 
     // In the system's points: as asked for, as last time, or the largest portrait shape that leaves room for the
@@ -362,7 +364,7 @@ private:
         return {int(width), int(isWide ? height : width / aspect)};
     }
 
-    // A closed terminal or a crash must not cost the player his window's size, so it is remembered once it has settled.
+    // A new size or place is remembered as soon as it has settled: the program may end without closing.
     void FollowDesktop()
     {
         constexpr std::chrono::seconds UntilSettled(1);

@@ -107,7 +107,6 @@ TEST_F(TwoComputers, ATownMovesWithItsKey)
     WaitFor([&] { return server.FaultsMet() == 1; });
     game.Picture("UISaveProgress_Loading");
     Tap("UISaveProgress/ButtonClose"); // the sign-in goes on
-    Tap("UIHud/m_buttonSetting");
     server.Heal();
     Settle();
     EXPECT_EQ(UIWindowManager::Instance->TryGetWindow("UISetting")->transform->FindDeep("Hint")->Get<Label>()->Text(),
