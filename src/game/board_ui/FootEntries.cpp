@@ -1,5 +1,6 @@
 #include "game/board_ui/FootEntries.h"
 
+#include "engine/base/values/Lists.h"
 #include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill {
@@ -8,75 +9,64 @@ namespace {
 
 constexpr float DiscSize = 112, EntryWidth = 138;
 
-void Resize(Node& entry, float width, float disc)
-{
-    entry.Rect()->SetSize({width, entry.Rect()->Size().y});
-    entry.Find("Disc")->SetScale(disc);
-    RectTransform& plate = *entry.Find("Plate")->Rect();
-    plate.SetSize({width, plate.Size().y});
-}
-
 } // namespace
 
-int FootEntries::Count() const
+int FootEntries::CountPlaces()
 {
-    return int(std::ranges::count_if(m_row->GetNode().Children(), &Node::IsActive));
+    for (Node* const entry : m_row->Children()) {
+        if (entry->IsActive() && !Contains(m_placed, Ref(entry)))
+            m_placed.push_back(entry);
+    }
+    return int(m_placed.size());
 }
 
 void FootEntries::Arrange(FootEntries& extras, FootEntries& last)
 {
-    const bool isWide = ScreenAdaption::Instance->IsWide();
-    extras.m_row->SetEnabled(!isWide);
-    last.m_row->SetEnabled(!isWide);
-    if (isWide)
-        return ArrangeWide(extras, last);
-    const bool areSix = extras.Count() + last.Count() == 6;
-    extras.Arrange(areSix, last.Count());
-    last.Arrange(areSix, 0);
-}
-
-void FootEntries::Arrange(bool areSix, int countToTheRight)
-{
     constexpr float End = 1040; // design pixels
-    const float width = areSix ? 110 : 128, spacing = areSix ? 3 : 12, disc = areSix ? 96 / DiscSize : 1;
-    for (Node* const entry : m_row->GetNode().Children()) {
-        Resize(*entry, width, disc);
-        entry->SetScale(1);
-    }
-    m_row->SetSpacing(spacing);
-    RectTransform& row = *m_row->GetNode().Rect();
-    row.SetSize({End - float(countToTheRight) * (width + spacing), row.Size().y});
+    const int count = extras.CountPlaces(), lastCount = last.CountPlaces();
+    if (ScreenAdaption::Instance->IsWide())
+        return ArrangeWide(extras, count, last, lastCount);
+    const bool areSix = count + lastCount == 6;
+    const Size size = areSix ? Size{110, 96 / DiscSize} : Size{128};
+    const float pitch = size.width + (areSix ? 3.0f : 12.0f), end = End + pitch - size.width / 2;
+    extras.Place(end - pitch * float(count + lastCount), pitch, size);
+    last.Place(end - pitch * float(lastCount), pitch, size);
 }
 
-void FootEntries::ArrangeWide(FootEntries& extras, FootEntries& last)
+void FootEntries::ArrangeWide(FootEntries& extras, int count, FootEntries& last, int lastCount)
 {
     constexpr float TownShare = 0.3f, MostTown = 420, MostPitch = 172, MostExtraPitch = 164, LastMiddle = 78;
     constexpr float LastScale = 128 / DiscSize;
-    const float bench = last.m_row->GetNode().Rect()->Size().x, town = std::min(bench * TownShare, MostTown);
-    const int count = extras.Count(), lastCount = last.Count();
+    const float bench = last.m_row->Rect()->Size().x, town = std::min(bench * TownShare, MostTown);
     const float room = (bench - town) / float(std::max(count + lastCount, 1));
 
     const float pitch = std::min(room, MostPitch), scale = std::clamp(pitch / (EntryWidth + 12), 1.0f, LastScale);
     const float lastBegin = bench - std::min(LastMiddle, pitch / 2) - pitch * float(lastCount - 1);
-    last.Place(lastBegin, pitch, scale);
+    last.PlaceWide(lastBegin, pitch, scale);
 
     const float extraPitch = std::min(room, MostExtraPitch), middle = (town + lastBegin - pitch / 2) / 2;
-    extras.Place(middle - extraPitch * float(count - 1) / 2, extraPitch, 1);
+    extras.PlaceWide(middle - extraPitch * float(count - 1) / 2, extraPitch, 1);
 }
 
-void FootEntries::Place(float firstMiddle, float pitch, float scale)
+void FootEntries::PlaceWide(float firstMiddle, float pitch, float scale)
 {
     constexpr float Gap = 4;
-    const float width = std::min(pitch - Gap, EntryWidth), disc = std::min((pitch - Gap) / DiscSize, 1.0f);
-    for (Node* const entry : m_row->GetNode().Children()) {
-        if (!entry->IsActive())
+    Place(firstMiddle, pitch, {std::min(pitch - Gap, EntryWidth), std::min((pitch - Gap) / DiscSize, 1.0f), scale});
+}
+
+void FootEntries::Place(float firstMiddle, float pitch, Size size)
+{
+    for (Node* const entry : m_row->Children()) {
+        if (!Contains(m_placed, Ref(entry)))
             continue;
-        Resize(*entry, width, disc);
-        entry->SetScale(scale);
-        RectTransform& rect = *entry->Rect();
+        RectTransform &rect = *entry->Rect(), &plate = *entry->Find("Plate")->Rect();
+        rect.SetSize({size.width, rect.Size().y});
+        plate.SetSize({size.width, plate.Size().y});
+        entry->Find("Disc")->SetScale(size.disc);
+        entry->SetScale(size.scale);
         const float toDisc = (rect.Size().y - DiscSize) / 2; // up from its middle
         rect.SetAnchors({0, 1}, {0, 1});
-        rect.SetAnchoredPosition({firstMiddle, -DiscSize / 2 - toDisc * scale});
+        rect.SetAnchoredPosition({firstMiddle, -DiscSize / 2 - toDisc * size.scale});
         firstMiddle += pitch;
     }
 }

@@ -10,18 +10,23 @@ class FootEntries {
 public:
     FootEntries(NamesChildren* panel, std::string name) : m_row(panel, std::move(name)) {}
 
+    void Open() { m_placed.clear(); } // until the next time, one that goes leaves its place empty
     static void Arrange(FootEntries& extras, FootEntries& last);
 
 private:
-    int Count() const;
-    void Arrange(bool areSix, int countToTheRight);
+    struct Size {
+        float width = 0, disc = 1, scale = 1;
+    };
 
+    int CountPlaces();
     // On a landscape screen both rows are as wide as the bench: the extras stand in the middle between the button to
     // the town and the others.
-    static void ArrangeWide(FootEntries& extras, FootEntries& last);
-    void Place(float firstMiddle, float pitch, float scale);
+    static void ArrangeWide(FootEntries& extras, int count, FootEntries& last, int lastCount);
+    void Place(float firstMiddle, float pitch, Size size);
+    void PlaceWide(float firstMiddle, float pitch, float scale);
 
-    Child<LineLayout> m_row;
+    Child<Node> m_row;
+    std::vector<Ref<Node>> m_placed;
 };
 
 } // namespace fernhill

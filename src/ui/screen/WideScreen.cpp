@@ -66,21 +66,19 @@ std::vector<Row> Flow(const std::vector<float>& cards, size_t orders, float widt
 
 } // namespace
 
-CardRows CardRows::Of(const std::vector<float>& orders, const std::vector<float>& features, Vec2 box, float left,
+CardRows CardRows::Of(const std::vector<float>& orders, const std::vector<float>& features, Vec2 box,
                       float leastScale)
 {
-    constexpr int MostPercent = 135;
     std::vector<float> cards = orders;
     cards.insert(cards.end(), features.begin(), features.end());
 
     CardRows result;
     std::vector<Row> rows;
-    for (int percent = MostPercent;; --percent) {
+    for (int percent = 100;; --percent) {
         result.scale = float(percent) / 100;
-        rows = Flow(cards, orders.size(), box.x / result.scale - left);
+        rows = Flow(cards, orders.size(), box.x / result.scale);
         result.height = First + float(rows.size() - 1) * Pitch + CardHeight;
-        const bool fits = result.height <= box.y / result.scale && (rows.size() == 1 || result.scale <= 1);
-        if (fits || float(percent - 1) / 100 < leastScale)
+        if (result.height <= box.y / result.scale || float(percent - 1) / 100 < leastScale)
             break;
     }
     result.count = rows.size();
@@ -89,9 +87,9 @@ CardRows CardRows::Of(const std::vector<float>& orders, const std::vector<float>
     for (size_t i = 0; i < rows.size(); ++i) {
         const std::vector<size_t>& row = rows[i].cards;
         const float gaps = float(std::max<size_t>(row.size(), 2) - 1);
-        const float free = box.x / result.scale - left - rows[i].width + LeastGap * float(row.size());
+        const float free = box.x / result.scale - rows[i].width + LeastGap * float(row.size());
         const float gap = std::clamp(free / gaps, 0.0f, MostGap);
-        float x = left;
+        float x = 0;
         for (const size_t card : row) {
             result.places[card] = {x, First + float(i) * Pitch};
             x += cards[card] + gap;

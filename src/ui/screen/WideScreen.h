@@ -30,10 +30,9 @@ struct WideScreen {
 struct CardRows {
     static constexpr float First = 74, Pitch = 450, CardHeight = 330; // from the box's upper edge to the first cards
 
-    // Orders stand in their order, and features each in the first row that has room after the orders. A single row
-    // grows as far as it fits. When more don't fit, all shrink down to a scale; after that the box scrolls. `left` is
-    // kept free before each row.
-    static CardRows Of(const std::vector<float>& orders, const std::vector<float>& features, Vec2 box, float left,
+    // Orders stand in their order, and features each in the first row that has room after the orders. When the rows
+    // don't fit, all shrink down to a scale; after that the box scrolls.
+    static CardRows Of(const std::vector<float>& orders, const std::vector<float>& features, Vec2 box,
                        float leastScale);
 
     float scale = 1;

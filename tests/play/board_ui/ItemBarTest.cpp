@@ -52,6 +52,7 @@ TEST(ItemBar, EachItemGetsItsLayoutButtonsAndTip)
         {"item", {1, 3}, BoardGame::Baguette, {}, Layout::Normal, Buttons::Sell, nullptr},
         {"smallest", {2, 3}, BoardGame::Wheat, {}, Layout::Normal, Buttons::Remove, nullptr},
         {"producer", {3, 3}, 300, {}, Layout::ContainerNormal, Buttons::Empty, nullptr},
+        {"nest", {5, 4}, 11103, {}, Layout::ContainerNormal, Buttons::Empty, nullptr},
         {"market bag", {2, 5}, 4700, {}, Layout::ContainerNormal, Buttons::Remove, nullptr},
         {"resting", {0, 4}, 600, BoardGame::Exhaust, Layout::ContainerCD, Buttons::SkipCd, "ContainerDiamondBtn"},
         {"paused", {6, 1}, 900, paused, Layout::AutoContainerCD, Buttons::SkipCd, "ContainerDiamondBtn"},

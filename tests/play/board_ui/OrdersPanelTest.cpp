@@ -64,7 +64,7 @@ private:
 
 } // namespace
 
-TEST_F(OrdersPanel, ACompleteOrderMovesToTheFrontAndIsServedByATouch)
+TEST_F(OrdersPanel, ACompleteOrderComesIntoViewAndIsServedByATouch)
 {
     game.OpenBoard();
     const TaskItemPtr locked = AddOrder({Rose}, {{RewardType::Star, 9}}, 30);
@@ -76,11 +76,8 @@ TEST_F(OrdersPanel, ACompleteOrderMovesToTheFrontAndIsServedByATouch)
     game.Picture("Orders");
     EXPECT_TRUE(World::Current().Find("Effect_BlockText")) << "the croissant is new";
 
-    const auto& cells = Panel().TaskItems();
-    EXPECT_EQ(cells.front()->TaskItem(), complete);
-    EXPECT_EQ(cells[1]->TaskItem(), partly);
-    EXPECT_FLOAT_EQ(cells[1]->FinishedPercent(), 1.f / 3) << "one hammer covers one entry";
-    EXPECT_EQ(cells.back()->TaskItem(), locked);
+    EXPECT_TRUE(Panel().IsInView(*Panel().GetTaskItem(complete)->FinishButton()));
+    EXPECT_FLOAT_EQ(Panel().GetTaskItem(partly)->FinishedPercent(), 1.f / 3) << "one hammer covers one entry";
 
     const int stars = LocalUser::Current()->Star();
     TapServe(game, complete);
@@ -178,8 +175,53 @@ TEST_P(RowUnderTheMouse, NothingMovesUntilItHasLeft)
 
     Desktop::mouse.reset();
     game.Run(1);
-    EXPECT_EQ(Panel().TaskItems().front()->TaskItem(), next);
-    EXPECT_TRUE(Panel().TaskItems()[1]->IsFinished());
+    for (const auto& [cell, place] : places)
+        EXPECT_LT(distance(cell->TaskItem(), place), 2) << "nor after that";
+}
+
+class RowOfOrders : public OrdersPanel, public testing::WithParamInterface<Vec2> {};
+INSTANTIATE_TEST_SUITE_P(Windows, RowOfOrders,
+                         testing::Values(Vec2{540, 1200}, Vec2{1366, 768}, Vec2{1920, 1080}));
+
+TEST_P(RowOfOrders, KeepsThePlacesOfCardsAndButtons)
+{
+    game->GetProgram().GetWindow().Resize(int(GetParam().x), int(GetParam().y));
+    game.OpenBoard();
+    const TaskItemPtr served = Panel().TaskItems().front()->TaskItem();
+    std::map<Node*, Vec2> places;
+    const auto keep = [&](const Ref<Node>& part) { places[part.Get()] = Canvas::OnScreen(*part).Center(); };
+    const auto expectKept = [&](const char* when) {
+        for (const auto& [part, place] : places)
+            EXPECT_LT((Canvas::OnScreen(*part).Center() - place).Length(), 2) << part->Name() << " " << when;
+    };
+    for (const char* part : {"BuildPlace", "GiftPlace", "Counter"})
+        keep(NamesChildren::Find(part, Panel().transform));
+    const TaskItemPtr half = AddOrder({Hammer, Saw});
+    game.Run(1);
+    keep(Panel().GetTaskItem(served)->GetObject());
+    keep(Panel().GetTaskItem(half)->GetObject());
+    for (int more = 0; more < 2; ++more)
+        AddOrder({Rose, Tulip});
+    game.Run(1);
+    expectKept("when orders come");
+
+    Give({Saw});
+    expectKept("when another order is further");
+    const Ref<Node> leaving = Panel().GetTaskItem(served)->GetObject();
+    const Vec2 free = places.extract(leaving.Get()).mapped();
+    GiveWantedAndServe(game, served);
+    game.Run(4);
+    game.Picture("Orders_Kept_" + ToText(int(GetParam().x)));
+    expectKept("when one has been served");
+    EXPECT_TRUE(std::ranges::any_of(Panel().TaskItems(), [free](const UIMergeTop::Cell& cell) {
+        return Canvas::OnScreen(*cell->GetObject()).Contains(free);
+    })) << "the next one has its place";
+
+    game.CloseBoard();
+    game.Run(1);
+    game.OpenBoard();
+    game.Run(1);
+    expectKept("after a visit to the town");
 }
 
 TEST_P(RowUnderTheMouse, ANewFeatureStandsBehindTheOrdersAndANewButtonWaits)

@@ -113,6 +113,7 @@ TEST(PassStory, APrizeFliesToTheRowsEdgeWhileAnOrderCanBeServed)
     BoardGame::Put({3, 6}, Loaf);
     game.Run(2);
     const Ref<Node> order = panel.TaskItems().back()->GetObject();
+    panel.MoveScroll(order, false);
     const float place = Canvas::OnScreen(*order).x;
     ASSERT_FALSE(panel.IsInView(*World::Current().Find("UIBattlePassItem")));
     game.Collect(PassGame::Bow);

@@ -27,12 +27,12 @@ TEST(WideScreen, TheTrayIsAsHighAsTheWindowUntilTheBenchBesideItWouldBecomeIlleg
     }
 }
 
-TEST(WideScreen, ASingleRowOfCardsGrowsAsFarAsItFits)
+TEST(WideScreen, TwoRowsOfCardsAreAsLargeAsOne)
 {
-    const Vec2 box{1542, 922};
-    for (const auto& [orders, scale] : {std::pair(1, 1.35f), {3, 1.35f}, {4, 1.13f}, {5, 1.0f}}) {
-        const CardRows rows = CardRows::Of(std::vector<float>(size_t(orders), 290), {}, box, 150, 0.8f);
-        EXPECT_FLOAT_EQ(rows.scale, scale) << orders;
+    const Vec2 box{1392, 922};
+    for (const size_t orders : {1u, 4u, 5u, 8u}) {
+        const CardRows rows = CardRows::Of(std::vector<float>(orders, 290), {}, box, 0.8f);
+        EXPECT_FLOAT_EQ(rows.scale, 1) << orders;
         EXPECT_EQ(rows.count, orders < 5 ? 1u : 2u);
     }
 }
@@ -40,17 +40,17 @@ TEST(WideScreen, ASingleRowOfCardsGrowsAsFarAsItFits)
 TEST(WideScreen, CardsShrinkUntilAllRowsFitAndThenScroll)
 {
     const std::vector<float> features{230, 230, 210};
-    const Vec2 box{1542, 922};
-    constexpr float Shelf = 168, Least = 0.4f / 0.48f;
+    const Vec2 box{1374, 922};
+    constexpr float Least = 0.4f / 0.48f;
     struct Case {
         std::vector<float> orders;
         float scale;
         bool fits;
     };
     for (const Case& c :
-         {Case{{312, 284, 368, 312, 284, 312}, 1, true}, Case{{312, 284, 368, 312, 284, 312, 284}, 0.89f, true},
+         {Case{{312, 284, 368, 312, 284, 312}, 1, true}, Case{{312, 284, 368, 312, 284, 312, 284}, 0.88f, true},
           Case{{312, 284, 368, 312, 284, 312, 284, 368, 368}, 0.84f, false}}) {
-        const CardRows rows = CardRows::Of(c.orders, features, box, Shelf, Least);
+        const CardRows rows = CardRows::Of(c.orders, features, box, Least);
         EXPECT_FLOAT_EQ(rows.scale, c.scale) << c.orders.size();
         EXPECT_EQ(rows.height * rows.scale <= box.y, c.fits) << c.orders.size();
         std::vector<float> widths = c.orders;

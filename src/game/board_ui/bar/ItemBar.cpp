@@ -109,7 +109,7 @@ ItemBar::Shown ItemBar::Read(Position cell) const
 // The first rule that fits picks the layout. Also gives the end of the wait that the layout shows.
 std::pair<Layout, int64_t> ItemBar::ChooseLayout(const Item& item) const
 {
-    const bool hasStock = !item.products.empty() || !item.refillProducts.empty();
+    const bool hasStock = !item.products.empty() || !item.refillProducts.empty() || item.autoContainerTimes > 0;
     if (item.giftLock)
         return {Layout::Gift, 0};
     if (item.giftCd >= 1)

@@ -14,18 +14,13 @@ constexpr size_t ButtonsPerColumn = 2;
 constexpr float ShelfPadding = 60, ButtonPitch = 190;
 constexpr float SecondsPerRow = 0.2f;   // of a scroll from end to end
 constexpr float ShortestScroll = 0.15f; // a shorter one looks like a jump
+constexpr float Readable = 24;          // a card that lies only so far beyond the view can be read
 
 constexpr Vec2 Parked = LayoutContainerLine::DEFAULT_POSITION;
 
 float EdgeOf(const Node& card, float side)
 {
     return card.Rect()->AnchoredPosition().x + side * card.Rect()->Size().x * card.Scale().x / 2;
-}
-
-// On a landscape screen: from the row's upper edge.
-float LowerEdge(const Node& card)
-{
-    return card.Rect()->Size().y * card.Scale().y / 2 - card.Rect()->AnchoredPosition().y;
 }
 
 void ShowTab(Button& tab, Label& count, int cards)
@@ -67,32 +62,48 @@ void OrdersRow::SetCards(const std::vector<Ref<Node>>& cards)
     }
 }
 
-void OrdersRow::Arrange(const std::vector<Ref<Node>>& buttons, bool slides, Ref<Node> home)
+void OrdersRow::Arrange(const std::vector<Ref<Node>>& buttons, bool slides)
 {
     ParkNewOnes(buttons);
-    if (IsWide()) {
-        FillShelf(buttons);
-        return FlowCards(slides);
-    }
+    if (IsWide())
+        return ArrangeWide(buttons, slides);
     LeaveWide();
-    const auto columns = [this] { return std::ranges::count_if(m_columns, &Node::IsActive); };
-    const auto columnsBefore = columns();
-    const float duration = slides || IsSliding() ? Slide : AtOnce; // a running slide isn't cut short
+    const Held first = slides && !m_scrolling.IsRunning() ? FirstInView() : Held();
     FillColumns(buttons);
-    if (home && columns() != columnsBefore) {
-        std::vector<std::pair<Node*, Vec2>> seenAt;
-        const auto scrolled = [this] { return Vec2{m_content->Rect()->AnchoredPosition().x, 0}; };
-        for (Node* const card : Cards()) {
-            if (!IsParked(*card))
-                seenAt.emplace_back(card, card->Rect()->AnchoredPosition() + scrolled());
-        }
-        m_line->Refresh(AtOnce);
-        ForgetScroll();
-        ScrollTo(home, false, {});
-        for (const auto& [card, place] : seenAt)
-            card->Rect()->SetAnchoredPosition(place - scrolled());
+    if (first.order)
+        ScrollWith(first);
+    m_line->Refresh(slides ? Slide : AtOnce);
+}
+
+OrdersRow::Held OrdersRow::FirstInView() const
+{
+    const float scrolled = m_content->Rect()->AnchoredPosition().x;
+    for (const Node* const card : Cards()) {
+        if (!card->IsActive() || !IsOrder(card))
+            continue;
+        const float left = PlaceOf(*card);
+        if (scrolled + left < CardsBegin() - Readable)
+            continue;
+        float end = 0; // of what stands before it
+        for (const Node* const part : StandingAt(0))
+            end = EdgeOf(*part, 1) <= left ? EdgeOf(*part, 1) : end;
+        return {card, scrolled + end + Spacing};
     }
-    m_line->Refresh(duration);
+    return {};
+}
+
+void OrdersRow::ScrollWith(const Held& first)
+{
+    const auto scrolled = [this] { return Vec2{m_content->Rect()->AnchoredPosition().x, 0}; };
+    std::vector<std::pair<Node*, Vec2>> seenAt;
+    for (Node* const card : Cards()) {
+        if (!IsParked(*card))
+            seenAt.emplace_back(card, card->Rect()->AnchoredPosition() + scrolled());
+    }
+    m_line->Refresh(AtOnce);
+    m_scroll->SetNormalizedPosition(ScrolledBy(EdgeOf(*first.order, -1) - first.place));
+    for (const auto& [card, place] : seenAt)
+        card->Rect()->SetAnchoredPosition(place - scrolled());
 }
 
 void OrdersRow::FillColumns(const std::vector<Ref<Node>>& buttons)
@@ -116,33 +127,42 @@ void OrdersRow::FillColumns(const std::vector<Ref<Node>>& buttons)
 void OrdersRow::PlaceNewOnes(const std::vector<Ref<Node>>& buttons)
 {
     ParkNewOnes(buttons);
+    size_t rows = 1;
     for (Node* const card : Cards()) {
-        if (!card->IsActive() || !IsParked(*card) || Contains(buttons, Ref(card)))
+        if (!card->IsActive() || Contains(buttons, Ref(card)))
             continue;
-        if (IsWide()) {
-            SetAnchor(*card, {0, 1});
-            FitIntoView(*card);
+        if (IsParked(*card)) {
+            if (IsWide())
+                SetAnchor(*card, {0, 1});
+            card->Rect()->SetAnchoredPosition(FindPlace(*card, 0));
+            MakeRoomFor(*card);
         }
-        card->Rect()->SetAnchoredPosition(FindPlace(*card));
-        MakeRoomFor(*card);
+        rows = std::max(rows, 1 + RowAt(card->Rect()->AnchoredPosition().y));
     }
+    if (IsWide())
+        PlaceCounters(rows);
+}
+
+float OrdersRow::PlaceOf(const Node& card) const
+{
+    constexpr float RowLength = 10'000;
+    constexpr float Widening = 150; // of a gap in a single row, where the cards behind it move by so much less
+    const Vec2 place = IsParked(card) ? FindPlace(card, IsWide() ? 0 : Widening) : card.Rect()->AnchoredPosition();
+    const float left = place.x - card.Rect()->Size().x / 2;
+    return IsWide() ? left + RowLength * float(RowAt(place.y)) : left;
 }
 
 // The first gap that is wide enough, else behind the last card; on a landscape screen perhaps in a new row.
-Vec2 OrdersRow::FindPlace(const Node& card) const
+Vec2 OrdersRow::FindPlace(const Node& card, float widening) const
 {
     constexpr float Tolerance = 1; // for rounding
-    const float scale = card.Scale().x;
-    const Vec2 size = card.Rect()->Size() * scale;
+    const Vec2 size = card.Rect()->Size();
     for (size_t row = 0;; ++row) {
-        float y = IsWide() ? -CardRows::First * scale - float(row) * CardRows::Pitch - size.y / 2 : 0;
+        const float y = IsWide() ? -CardRows::First - float(row) * CardRows::Pitch - size.y / 2 : 0;
         const std::vector<const Node*> others = StandingAt(y);
-        if (IsWide() && !others.empty())
-            y = std::min(y, size.y / 2 - LowerEdge(*others.front())); // on the same counter
-
         float left = CardsBegin();
         for (const Node* const other : others) {
-            if (EdgeOf(*other, -1) - Spacing - left > size.x - Tolerance)
+            if (EdgeOf(*other, -1) - Spacing - left > size.x - widening - Tolerance)
                 return {left + size.x / 2, y}; // the gap may have room for another
             left = std::max(left, EdgeOf(*other, 1) + Spacing);
         }
@@ -166,12 +186,10 @@ void OrdersRow::MakeRoomFor(const Node& card)
 {
     RectTransform& content = *m_content->Rect();
     Vec2 size = content.Size();
-    if (!IsWide()) {
+    if (IsWide())
+        size.y = std::max(size.y, card.Rect()->Size().y / 2 - card.Rect()->AnchoredPosition().y);
+    else
         size.x = std::max(size.x, EdgeOf(card, 1) + Padding);
-    } else if (const float lower = LowerEdge(card); lower > size.y) {
-        size.y = lower;
-        m_kitchen->SetActive(false); // it stood there
-    }
     content.SetSize(size);
 }
 
@@ -261,18 +279,21 @@ float OrdersRow::ScrollPositionOf(const Node& card) const
     return wholeCard / room;
 }
 
+Vec2 OrdersRow::ScrolledBy(float way) const
+{
+    const float room = m_content->Rect()->Size().x - m_scroll->GetNode().Rect()->Size().x;
+    return {room > 0 ? std::clamp(way / room, 0.0f, 1.0f) : 0, 0};
+}
+
 float OrdersRow::CardsBegin() const
 {
-    if (IsWide())
-        return m_shelf->Rect()->Size().x + WideShelfGap;
-    return Padding + m_shelfRoom->Rect()->Size().x + Spacing;
+    return IsWide() ? BesideShelf() : Padding + m_shelfRoom->Rect()->Size().x + Spacing;
 }
 
 // ---- The tabs
 
 void OrdersRow::Update()
 {
-    constexpr float Tolerance = 24; // a card that lies only so far beyond can be read
     if (IsWide())
         return HideTabs();
     const float view = m_scroll->GetNode().Rect()->Size().x, scrolled = m_content->Rect()->AnchoredPosition().x;
@@ -281,9 +302,9 @@ void OrdersRow::Update()
     for (Node* const card : m_content->Children()) {
         if (!card->IsActive() || IsParked(*card) || card == m_shelfRoom.Get() || !m_scroll->IsEnabled())
             continue;
-        if (scrolled + EdgeOf(*card, -1) < CardsBegin() - Tolerance)
+        if (scrolled + EdgeOf(*card, -1) < CardsBegin() - Readable)
             ++before, m_previous = card;
-        else if (scrolled + EdgeOf(*card, 1) > view + Tolerance && ++after == 1)
+        else if (scrolled + EdgeOf(*card, 1) > view + Readable && ++after == 1)
             m_next = card;
     }
     ShowTab(*m_back, *m_backCount, before);
@@ -293,13 +314,11 @@ void OrdersRow::Update()
 
 void OrdersRow::ScrollBack()
 {
-    const float room = m_content->Rect()->Size().x - m_scroll->GetNode().Rect()->Size().x;
-    if (!m_previous || room <= 0)
+    if (!m_previous)
         return;
     m_scrolling.Kill();
     m_target = nullptr;
-    const float place = EdgeOf(*m_previous, -1) - CardsBegin();
-    m_scrolling = m_scroll->ScrollTo({std::clamp(place / room, 0.f, 1.f), 0}, ShortestScroll);
+    m_scrolling = m_scroll->ScrollTo(ScrolledBy(EdgeOf(*m_previous, -1) - CardsBegin()), ShortestScroll);
 }
 
 } // namespace fernhill

@@ -20,21 +20,22 @@ public:
     void Build(); // when the panel has found its children
 
     Ref<Node> Content() const { return m_content; }
+    void Open() { m_target = nullptr, m_opens = true; } // before the panel shows
     void SetScrollable(bool scrollable) { m_scroll->SetEnabled(scrollable); }
     void SetFade(std::string_view sprite) { m_fade->SetSprite(sprite); } // over the right edge, where the row goes on
 
     void SetCards(const std::vector<Ref<Node>>& cards); // from left to right
-    // Puts all in their places; with `slides`, the cards move there from where they are seen now. When a column of
-    // buttons comes or goes, the row also scrolls to `home`, unless that is none.
-    void Arrange(const std::vector<Ref<Node>>& buttons, bool slides, Ref<Node> home);
+    // Gives new ones their places. What is in view stays there, as far as there is room, whatever comes or goes beside
+    // it. With `slides`, the cards that have to move do so from where they are seen now.
+    void Arrange(const std::vector<Ref<Node>>& buttons, bool slides);
     // Moves nothing that stands: a new card fills a gap or lines up behind, a new button waits for the next Arrange.
     void PlaceNewOnes(const std::vector<Ref<Node>>& buttons);
-    void CloseGap() { IsWide() ? FlowCards(true) : m_line->Refresh(Slide); } // where a card has vanished
+    // By which the cards are ordered: where it stands, or a new one could.
+    float PlaceOf(const Node& card) const;
     bool IsSliding() const { return m_line->IsPlaying() || m_sliding.IsRunning(); }
 
     // Until the card's right edge is in view. The completion also runs when a newer scroll takes over.
     void ScrollTo(Ref<Node> card, bool withAnim, Completion onComplete);
-    void ForgetScroll() { m_target = nullptr; } // the next one is not the same again
     bool IsInView(const Node& part) const;      // and not below the shelf
     Vec3 NearestInView(const Node& part) const; // its place in the world, or the view's edge on the way there
     bool IsUnderMouse() const;
@@ -43,26 +44,41 @@ public:
 
 private:
     static constexpr float Slide = 0.2f, AtOnce = -1; // for LayoutContainerLine::Refresh
-    static constexpr float WideShelfGap = 18;
 
     void FillColumns(const std::vector<Ref<Node>>& buttons);
+    static bool IsOrder(const Node* card) { return card->Name() == "TaskItem(Clone)"; }
     void ParkNewOnes(const std::vector<Ref<Node>>& buttons); // far away, until they get their places
     static bool IsParked(const Node& part);
-    Vec2 FindPlace(const Node& card) const;
+    Vec2 FindPlace(const Node& card, float widening) const; // by which a gap may grow
     std::vector<const Node*> StandingAt(float y) const; // columns and cards, from left to right
     void MakeRoomFor(const Node& card);
     std::span<Node* const> Cards() const { return m_content->Children().subspan(m_columns.size()); }
     float ScrollPositionOf(const Node& card) const;
+    Vec2 ScrolledBy(float way) const; // as the scroll view counts
     float CardsBegin() const; // beside the shelf
     void ScrollBack();        // by one card
 
+    // The first order in view, and where it is seen when no gap is left before it.
+    struct Held {
+        const Node* order = nullptr;
+        float place = 0; // of its left edge, from the view's
+    };
+    Held FirstInView() const;
+    void ScrollWith(const Held& first); // to where the row's new length puts it; the others are seen where they were
+
     // --- On a landscape screen: several rows beside the board (OrdersRow_Wide.cpp)
     static bool IsWide();
+    void ArrangeWide(const std::vector<Ref<Node>>& buttons, bool slides);
     void FillShelf(const std::vector<Ref<Node>>& buttons);
-    void ArrangeShelf(int columns, float height, float scale);
-    void FlowCards(bool slides);
-    void PlaceCounters(const CardRows& rows, float left, float height);
-    void FitIntoView(Node& card) const; // a new one, which may be smaller than the others until the next Arrange
+    void ArrangeShelf();
+    Vec2 Bench() const; // of the shelf and the cards
+    CardRows FlowCards() const;
+    std::vector<Node*> CardsToFlow() const;
+    void PutInto(const CardRows& rows, bool slides);
+    bool AnyOverlap() const;
+    void PlaceCounters(size_t rows);
+    float BesideShelf() const;         // where the cards begin
+    static size_t RowAt(float middle); // of a card
     void LeaveWide();
     void HideTabs();
 
@@ -86,7 +102,9 @@ private:
     std::optional<LayoutContainerLine> m_line;
     std::deque<LayoutContainerLine> m_columnLines; // never moved
     Tween m_scrolling, m_sliding;
-    Ref<Node> m_target; // of the last scroll
+    Ref<Node> m_target;   // of the last scroll
+    Vec3 m_room;          // of a landscape screen's cards, when all were last placed; z: the pixels of a unit
+    bool m_opens = false; // then they may grow
 };
 
 } // namespace fernhill

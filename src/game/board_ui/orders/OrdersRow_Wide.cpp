@@ -1,18 +1,16 @@
-#include "engine/canvas/Canvas.h"
 #include "game/board_ui/orders/OrdersRow.h"
 #include "ui/screen/ScreenAdaption.h"
 #include "ui/screen/WideScreen.h"
 
-// Beside the board of a landscape screen, the cards stand in rows, and the side buttons on a shelf that is always in
-// view.
+// Beside the board of a landscape screen, the cards stand in rows, each on a counter, and the side buttons on a shelf
+// that is always in view. Shelf and counters don't move when cards or buttons come and go.
 
 namespace fernhill {
 
 namespace {
 
 constexpr float ButtonPitch = 164, ColumnWidth = 150, FirstButton = 118; // its middle
-constexpr float LeastButton = 0.9f;                                      // scale, before a column is added
-constexpr float ShelfRim = 34;
+constexpr float ShelfRim = 34, ShelfGap = 18;
 constexpr Vec2 Around{24, 36}; // what is seen beside and below the box: badges, shadows, buttons
 constexpr Vec2 UpperLeft{0, 1};
 
@@ -56,105 +54,147 @@ void OrdersRow::FillShelf(const std::vector<Ref<Node>>& buttons)
     m_shelfRoom->SetActive(false);
 }
 
-// In columns of the same length. `height` is what the shelf may have in its own units.
-void OrdersRow::ArrangeShelf(int columns, float height, float scale)
+// In columns of the same length. The first buttons stand at the top of the first one, whatever follows.
+void OrdersRow::ArrangeShelf()
 {
-    const int count = CountActive(*m_firstColumn), longest = (count + columns - 1) / columns;
-    const float full = ButtonPitch * float(longest), buttonScale = std::min(1.0f, (height - ShelfRim) / full);
-    const Vec2 size{ColumnWidth * float(columns), full * buttonScale + ShelfRim};
-    PinToCorner(*m_shelf, size, scale, {Around.x, 0});
-    PinToCorner(*m_firstColumn, size / buttonScale, buttonScale);
+    const int mostInColumn = std::max(int((Bench().y - ShelfRim) / ButtonPitch), 1);
+    const int count = std::max(CountActive(*m_firstColumn), 1), columns = (count + mostInColumn - 1) / mostInColumn;
+    const int longest = (count + columns - 1) / columns;
+    const Vec2 size{ColumnWidth * float(columns), ButtonPitch * float(longest) + ShelfRim};
+    PinToCorner(*m_shelf, size, 1, {Around.x, 0});
+    PinToCorner(*m_firstColumn, size, 1);
     int index = 0;
     for (Node* const button : m_firstColumn->Children()) {
         if (!button->IsActive())
             continue;
-        Put(*button, {(float(index / longest) + 0.5f) * ColumnWidth / buttonScale,
-                      FirstButton + float(index % longest) * ButtonPitch});
+        Put(*button,
+            {(float(index / longest) + 0.5f) * ColumnWidth, FirstButton + float(index % longest) * ButtonPitch});
         ++index;
     }
 }
 
+Vec2 OrdersRow::Bench() const
+{
+    return m_scroll->GetNode().Rect()->Size() - Vec2{2 * Around.x, Around.y};
+}
+
+// Cards keep their places, and new ones take free ones. All are placed anew when one finds none, and when the panel
+// opens and they can be larger.
+void OrdersRow::ArrangeWide(const std::vector<Ref<Node>>& buttons, bool slides)
+{
+    FillShelf(buttons);
+    ArrangeShelf();
+    const WideScreen screen = WideScreen::Current();
+    const Vec2 box = Bench();
+    const Vec3 room{box.x - m_shelf->Rect()->Size().x - ShelfGap, box.y, screen.pixels * screen.benchScale};
+    const bool isSameRoom = room == std::exchange(m_room, room);
+    const bool canGrow = std::exchange(m_opens, false) && FlowCards().scale > m_content->Scale().y;
+    if (isSameRoom && !canGrow && !IsSliding()) {
+        const float height = m_content->Rect()->Size().y;
+        PlaceNewOnes(buttons);
+        if (m_content->Rect()->Size().y <= height && !AnyOverlap())
+            return;
+    }
+    PutInto(FlowCards(), slides);
+}
+
 // Orders first, then the features' entries; each group keeps its order.
-void OrdersRow::FlowCards(bool slides)
+std::vector<Node*> OrdersRow::CardsToFlow() const
 {
     std::vector<Node*> cards;
-    std::vector<float> orders, features; // widths
     for (const bool wantsOrders : {true, false}) {
-        for (Node* const card : Cards()) {
-            const bool isOrder = card->Name() == "TaskItem(Clone)";
-            if (!card->IsActive() || isOrder != wantsOrders)
-                continue;
-            cards.push_back(card);
-            (isOrder ? orders : features).push_back(card->Rect()->Size().x);
-        }
+        std::ranges::copy_if(Cards(), std::back_inserter(cards), [wantsOrders](const Node* card) {
+            return card->IsActive() && IsOrder(card) == wantsOrders;
+        });
     }
-    const Vec2 view = m_scroll->GetNode().Rect()->Size(), box = view - Vec2{2 * Around.x, Around.y};
-    const float pixels = Canvas::OnScreen(m_scroll->GetNode()).height / view.y; // of one unit
-    const int buttonsPerColumn = std::max(int((box.y - ShelfRim) / (ButtonPitch * LeastButton)), 1);
-    const int columns = (CountActive(*m_firstColumn) + buttonsPerColumn - 1) / buttonsPerColumn;
-    const float shelf = ColumnWidth * float(columns) + WideShelfGap;
-    const CardRows rows = CardRows::Of(orders, features, box, shelf, WideScreen::LeastPixels / pixels);
-    ArrangeShelf(columns, box.y / rows.scale, rows.scale);
+    return cards;
+}
 
-    const bool fits = rows.height * rows.scale <= box.y;
-    const float scrolled = fits || m_scroll->IsHorizontal() ? 0 : m_content->Rect()->AnchoredPosition().y;
+CardRows OrdersRow::FlowCards() const
+{
+    std::vector<float> orders, features; // widths
+    for (const Node* const card : CardsToFlow())
+        (IsOrder(card) ? orders : features).push_back(card->Rect()->Size().x);
+    return CardRows::Of(orders, features, {m_room.x, m_room.y}, WideScreen::LeastPixels / m_room.z);
+}
+
+void OrdersRow::PutInto(const CardRows& rows, bool slides)
+{
+    const float height = std::max(rows.height, m_room.y / rows.scale);
+    const bool scrolls = height > m_room.y / rows.scale && !m_scroll->IsHorizontal();
+    const float scrolled = scrolls ? m_content->Rect()->AnchoredPosition().y : 0;
     m_scroll->SetAxes(false, true);
-    m_content->Rect()->SetPivot(UpperLeft); // few rows rest at the top
-    PinToCorner(*m_content, {box.x / rows.scale, rows.height + Around.y / rows.scale}, rows.scale,
+    m_content->Rect()->SetPivot(UpperLeft);
+    PinToCorner(*m_content, {Bench().x / rows.scale, height + Around.y / rows.scale}, rows.scale,
                 {Around.x, scrolled});
 
-    PlaceCounters(rows, shelf * rows.scale, box.y);
     Tween::KillAll(*this);
+    const std::vector<Node*> cards = CardsToFlow();
     for (size_t i = 0; i < cards.size(); ++i) {
         RectTransform& card = *cards[i]->Rect();
-        const Vec2 place{rows.places[i].x + card.Size().x / 2, -rows.places[i].y - card.Size().y / 2};
+        const Vec2 place{CardsBegin() + rows.places[i].x + card.Size().x / 2, -rows.places[i].y - card.Size().y / 2};
         const bool slidesThere = slides && card.AnchorMin() == UpperLeft && !IsParked(*cards[i]);
         card.SetAnchors(UpperLeft, UpperLeft);
-        if (slidesThere)
-            Tween::Scale(*cards[i], Vec3::All(1), Slide).SetEase(Ease::OutQuad).SetId(*this);
-        else
-            cards[i]->SetScale(1);
         if (slidesThere && card.AnchoredPosition() != place)
             m_sliding = Tween::AnchoredPosition(*cards[i], place, Slide).SetEase(Ease::OutQuad).SetId(*this);
         else
             card.SetAnchoredPosition(place);
     }
+    PlaceCounters(rows.count);
 }
 
-// One below each row. As long as there is room for another, the kitchen stands on the last one, right of the shelf.
-void OrdersRow::PlaceCounters(const CardRows& rows, float left, float height)
+float OrdersRow::BesideShelf() const
 {
-    constexpr float Sunk = 8, Lowest = 32; // cards and things into the counter; the last counter above the box's edge
-    const float width = m_stall->Rect()->Size().x, counter = m_counters[0]->Rect()->Size().y;
+    return (Bench().x - m_room.x) / m_content->Scale().x;
+}
+
+size_t OrdersRow::RowAt(float middle)
+{
+    return size_t(std::lround(std::max(-middle - CardRows::First - CardRows::CardHeight / 2, 0.0f) / CardRows::Pitch));
+}
+
+bool OrdersRow::AnyOverlap() const
+{
+    constexpr float Tolerance = 1; // for rounding
+    const auto covers = [](const Node* one, const Node* other) {
+        const Vec2 apart = one->Rect()->AnchoredPosition() - other->Rect()->AnchoredPosition();
+        return std::abs(apart.y) < CardRows::Pitch / 2 &&
+               std::abs(apart.x) < (one->Rect()->Size().x + other->Rect()->Size().x) / 2 - Tolerance;
+    };
+    const std::vector<Node*> cards = CardsToFlow();
+    for (size_t i = 1; i < cards.size(); ++i) {
+        if (std::ranges::any_of(cards.begin(), cards.begin() + i, [&](Node* other) { return covers(cards[i], other); }))
+            return true;
+    }
+    return false;
+}
+
+// One for each row that there is room for, and a low one for the kitchen where only that fits. It stands on the last one
+// as long as no card does.
+void OrdersRow::PlaceCounters(size_t rows)
+{
+    constexpr float Sunk = 8, Lowest = 40; // cards into the counter; the last one above the box's edge
+    const float width = m_stall->Rect()->Size().x, height = m_counters[0]->Rect()->Size().y;
+    const float scale = m_content->Scale().y, left = BesideShelf() * scale;
     const Vec2 kitchen = m_kitchen->Rect()->Size();
     const float small = std::min((width - left - 2 * Around.x) / kitchen.x, 1.0f);
-    const bool fits = rows.height * rows.scale <= height;
-    const bool hasKitchen = rows.height * rows.scale + counter + kitchen.y * small + Lowest <= height;
-    m_stall->SetActive(fits);
-    m_kitchen->SetActive(hasKitchen);
-    for (size_t i = 0; i < m_counters.size(); ++i) {
-        const float row = rows.scale * (CardRows::First + float(i) * CardRows::Pitch + CardRows::CardHeight);
-        const float top = i < rows.count ? row : height - Lowest;
-        m_counters[i]->SetActive(i < rows.count + size_t(hasKitchen));
-        PinToCorner(*m_counters[i], {width, counter}, 1, {0, Sunk - top});
-    }
-    PinToCorner(*m_kitchen, kitchen, small, {Around.x + left, kitchen.y * small + Sunk + Lowest - height});
-}
 
-// The rows keep their scale while the mouse is over them, perhaps one at which there is no room for another row.
-void OrdersRow::FitIntoView(Node& card) const
-{
-    constexpr float Step = 0.005f, LeastPixels = 0.85f * WideScreen::LeastPixels; // only for so long
-    const Node& view = m_scroll->GetNode();
-    const float rows = m_content->Scale().y; // those that stand may already be scrolled
-    const float height = std::max(view.Rect()->Size().y / rows, m_content->Rect()->Size().y);
-    const float least = LeastPixels * view.Rect()->Size().y / Canvas::OnScreen(view).height / rows;
-    for (float scale = 1; scale >= least; scale -= Step) {
-        card.SetScale(scale);
-        if ((card.Rect()->Size().y / 2 + Around.y) * scale - FindPlace(card).y <= height)
-            return;
+    std::vector<float> tops;
+    for (size_t row = 0; row < m_counters.size(); ++row) {
+        const float lowerEdge = CardRows::First + float(row) * CardRows::Pitch + CardRows::CardHeight;
+        if (lowerEdge * scale <= m_room.y)
+            tops.push_back(lowerEdge * scale - Sunk);
     }
-    card.SetScale(1); // one scrolls to it
+    m_stall->SetActive(rows <= tops.size());
+    if (const float low = m_room.y - Lowest; tops.size() < m_counters.size() && tops.back() + height + kitchen.y * small <= low)
+        tops.push_back(low);
+    for (size_t i = 0; i < m_counters.size(); ++i) {
+        m_counters[i]->SetActive(i < tops.size());
+        if (i < tops.size())
+            PinToCorner(*m_counters[i], {width, height}, 1, {0, -tops[i]});
+    }
+    m_kitchen->SetActive(rows < tops.size());
+    PinToCorner(*m_kitchen, kitchen, small, {Around.x + left, kitchen.y * small - tops.back()});
 }
 
 void OrdersRow::HideTabs()
@@ -168,6 +208,7 @@ void OrdersRow::LeaveWide()
     if (m_scroll->IsHorizontal())
         return;
     Tween::KillAll(*this);
+    m_room = {};
     m_stall->SetActive(false);
     m_scroll->SetAxes(true, false);
     m_content->Rect()->SetPivot({0, 0.5f});

@@ -71,7 +71,8 @@ void UIMergeTop::Listen()
 
 void UIMergeTop::OnPreShow()
 {
-    m_row.ForgetScroll();
+    m_row.Open();
+    m_extras.Open();
     RefreshEnergyBooster();
     RefreshItems();
     RefreshSkin();
@@ -86,7 +87,8 @@ void UIMergeTop::OnPreShow()
 void UIMergeTop::OnUpdate()
 {
     if (m_isResized) {
-        ArrangeRow(false, ShowsOrders());
+        ArrangeRow(false);
+        MoveScrollToOrders(false);
         m_isResized = false;
     }
     if (m_bNotUpdate)
@@ -94,7 +96,7 @@ void UIMergeTop::OnUpdate()
     if ((m_awaitsMouse || m_scrollsLater) && !KeepsPlaces()) {
         TrySortItem(true);
         if (std::exchange(m_scrollsLater, false))
-            MoveScrollToOrders(true);
+            ShowServe();
     }
     if (m_needSortItem && !EventStateManager::Instance->HasEvent(Vanishing))
         SortItem();
@@ -141,7 +143,7 @@ void UIMergeTop::RefreshNewTaskItem()
         return;
     RefreshNewItem();
     TrySortItem();
-    Timer::AddDelayFunc(ScrollDelay, {this, [this] { MoveScrollToOrders(true); }});
+    Timer::AddDelayFunc(ScrollDelay, {this, [this] { ShowServe(); }});
 }
 
 void UIMergeTop::OnTaskRemove(const TaskItemPtr& item)
@@ -174,9 +176,7 @@ void UIMergeTop::Vanish(const Cell& cell)
                       lock.Open();
                       cell->Release();
                       m_sortWithAnim = true;
-                      if (!KeepsPlaces())
-                          m_row.CloseGap();
-                      RefreshNewTaskItem();
+                      RefreshNewTaskItem(); // in its place
                   }});
 }
 
@@ -199,7 +199,7 @@ void UIMergeTop::OnLevelChange()
 void UIMergeTop::OnFinishTask()
 {
     TrySortItem();
-    Timer::AddDelayFunc(ScrollDelay, {this, [this] { MoveScrollToOrders(true); }});
+    Timer::AddDelayFunc(ScrollDelay, {this, [this] { ShowServe(); }});
 }
 
 void UIMergeTop::RefreshLittleGame()

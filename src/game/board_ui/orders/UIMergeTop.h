@@ -10,7 +10,7 @@
 namespace fernhill {
 
 // The orders panel above the board: one scrolling row with the side buttons, the features' entries and a cell for each
-// order, the most complete one first. Positions are in the world. One .cpp a theme, named in the section titles.
+// order. Positions are in the world. One .cpp a theme, named in the section titles.
 class UIMergeTop final : public UIWindow, public MergePanels {
 public:
     class UITaskItem; // UITaskItem.h
@@ -32,8 +32,8 @@ public:
     Cell GetTaskItem(const TaskItemPtr& taskItem) const;             // none without a cell
     Vec3 GetCollectPosition(const TaskItemPtr& taskItem, int collectIndex) const;
 
-    // --- The row (UIMergeTop_Row.cpp, OrdersRow). It is sorted at most once a frame. While the mouse is over it,
-    // nothing moves or scrolls, and new orders stand where there is room.
+    // --- The row (UIMergeTop_Row.cpp, OrdersRow). It is sorted at most once a frame: orders keep their places, and new
+    // ones take free ones. While the mouse is over it, nothing at all moves or scrolls.
     void TrySortItem() override { TrySortItem(false); }
     void TrySortItem(bool withAnim);
     bool IsSorting() const { return m_row.IsSliding(); }
@@ -44,7 +44,7 @@ public:
     void MoveScroll(int index, bool withAnim, Completion onComplete = {});
     void MoveScroll(Ref<Node> cell, bool withAnim, Completion onComplete = {});
     bool IsInView(const Node& part) const { return m_row.IsInView(part); }
-    // Past the features' entries, until the first two orders and all complete ones are in view.
+    // Past the features' entries, until the first two orders, or the first complete one, are in view.
     void MoveScrollToOrders(bool withAnim, Completion onComplete = {});
 
     // For what happens at a feature's entry: the row scrolls there and, in the end, back to the orders. It stays where
@@ -130,11 +130,10 @@ private:
     void SortItem();
     void SortTask();
     bool KeepsPlaces() const;
-    bool ShowsOrders() const;
-    void ArrangeRow(bool withAnim, bool showsOrders);
-    Ref<Node> LastOrderToSee() const;
+    void ArrangeRow(bool withAnim);
     Task<> Scroll(Ref<Node> cell, bool withAnim, Completion onComplete);
     Task<> Visit(Ref<Node> entry, Completion onComplete);
+    void ShowServe(); // scrolls to a complete order when none is in view
     bool ShowsServe() const;
 
     // UIMergeTop_Buttons.cpp

@@ -102,7 +102,8 @@ void UIMergeTop::RefreshActiveButtons()
     for (const Entry& entry : m_entries)
         entry.widget->RefreshButton();
     SetActive(buttonGift, LocalUser::Current()->MergeLevel() >= StartGiftSettingData::Instance->openLevel);
-    SetActive(buttonAdsCard, Features().IsAdsCardOffered());
+    const bool mayCome = State() != UIWindowState::Show || buttonAdsCard->GetNode().IsActive(); // pushing no other
+    SetActive(buttonAdsCard, Features().IsAdsCardOffered() && mayCome);
     RefreshLittleButton();
     RefreshBuildButton();
     RefreshPuzzleButton();

@@ -83,7 +83,6 @@ bool UIMergeTop::KeepsPlaces() const
 
 void UIMergeTop::SortItem()
 {
-    const bool showsOrders = ShowsOrders(); // before another one becomes the first
     RefreshAllUsingTaskItem();
     m_awaitsMouse = KeepsPlaces();
     m_needSortItem = m_awaitsMouse && m_row.IsSliding(); // then nobody knows yet where there is room
@@ -95,26 +94,21 @@ void UIMergeTop::SortItem()
     std::ranges::transform(taskItems, std::back_inserter(cards), &UITaskItem::GetObject);
     std::ranges::copy(EntryNodes(EntryPlace::AfterOrders), std::back_inserter(cards));
     m_row.SetCards(cards);
-    ArrangeRow(m_sortWithAnim, showsOrders);
+    ArrangeRow(m_sortWithAnim);
     m_sortWithAnim = true;
 }
 
-// The most complete first. An insertion sort: equal orders keep their places, and nothing is allocated.
+// All keep their places, and new ones take free ones, the most complete first.
 void UIMergeTop::SortTask()
 {
-    for (auto next = taskItems.begin(); next != taskItems.end(); ++next) {
-        const auto place = std::ranges::upper_bound(taskItems.begin(), next, (*next)->FinishedPercent(), std::greater(),
-                                                    &UITaskItem::FinishedPercent);
-        std::rotate(place, next, next + 1);
-    }
+    std::vector<std::tuple<float, float, size_t, Cell>> order;
+    for (const Cell& cell : taskItems)
+        order.emplace_back(m_row.PlaceOf(*cell->GetObject()), -cell->FinishedPercent(), order.size(), cell);
+    std::ranges::sort(order);
+    std::ranges::transform(order, taskItems.begin(), [](const auto& entry) { return std::get<Cell>(entry); });
 }
 
-bool UIMergeTop::ShowsOrders() const
-{
-    return State() == UIWindowState::Show && !taskItems.empty() && IsInView(*taskItems.front()->GetObject());
-}
-
-void UIMergeTop::ArrangeRow(bool withAnim, bool showsOrders)
+void UIMergeTop::ArrangeRow(bool withAnim)
 {
     std::vector<Ref<Node>> buttons{m_buildPlace, m_giftPlace, littleBtn->GetNode()};
     std::ranges::copy(EntryNodes(EntryPlace::Side), std::back_inserter(buttons));
@@ -123,25 +117,20 @@ void UIMergeTop::ArrangeRow(bool withAnim, bool showsOrders)
     if (m_awaitsMouse && !m_isResized)
         m_row.PlaceNewOnes(buttons);
     else
-        m_row.Arrange(buttons, withAnim, showsOrders ? LastOrderToSee() : nullptr);
+        m_row.Arrange(buttons, withAnim);
 }
 
 // ---- Scrolling
 
-// Of the first ones and all complete ones, which stand first.
-Ref<Node> UIMergeTop::LastOrderToSee() const
-{
-    constexpr size_t OrdersInView = 2;
-    const size_t complete = size_t(std::ranges::count_if(taskItems, &UITaskItem::IsFinished));
-    return taskItems[std::min(taskItems.size(), std::max(complete, OrdersInView)) - 1]->GetObject();
-}
-
 void UIMergeTop::MoveScrollToOrders(bool withAnim, Completion onComplete)
 {
+    constexpr size_t OrdersInView = 2;
     m_isVisiting = false;
     if (taskItems.empty())
         return MoveScroll(0, withAnim, std::move(onComplete));
-    MoveScroll(LastOrderToSee(), withAnim, std::move(onComplete));
+    const size_t complete = size_t(std::ranges::find_if(taskItems, &UITaskItem::IsFinished) - taskItems.begin());
+    const size_t last = complete < taskItems.size() ? std::max(complete + 1, OrdersInView) : OrdersInView;
+    MoveScroll(taskItems[std::min(taskItems.size(), last) - 1]->GetObject(), withAnim, std::move(onComplete));
 }
 
 void UIMergeTop::MoveScroll(int index, bool withAnim, Completion onComplete)
@@ -182,6 +171,12 @@ Task<> UIMergeTop::Visit(Ref<Node> entry, Completion onComplete)
 void UIMergeTop::EndVisit()
 {
     if (m_isVisiting)
+        MoveScrollToOrders(true);
+}
+
+void UIMergeTop::ShowServe()
+{
+    if (std::ranges::any_of(taskItems, &UITaskItem::IsFinished) && !ShowsServe())
         MoveScrollToOrders(true);
 }
 

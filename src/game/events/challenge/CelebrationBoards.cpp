@@ -65,7 +65,6 @@ void FinishTaskBoard::Refresh(const WeekChallengeSettingData::ChallengeItem& ite
     f_rewardCount->SetText(item.rewards.GetCountStr());
     scoreIcon->SetActive(earnsCoins);
     f_scoreCount->SetText(ToText(item.weekCoinCount));
-    f_progress->SetText(Format("{0}/{1}", item.needCount, item.needCount));
     tip->SetText(TaskTexts::Plain(item));
     tip1->SetText(tip->Text());
     m_green->SetActive(false);

@@ -17,7 +17,7 @@ struct WeekSegment {
     bool isReached = false;    // the prize was credited
 };
 
-// The note that tells of a finished task. It flies from the entry to the middle of the orders panel.
+// The note that tells of a finished task. It flies from the entry to the awning above the orders.
 class FinishTaskBoard final : public UIBase {
 public:
     using UIBase::UIBase;
@@ -34,12 +34,11 @@ private:
     Child<Image> rewardIcon{this, "Reward"};
     Child<Node> scoreIcon{this, "WeekIcon"}, m_green{this, "Green"};
     Child<Label> f_rewardCount{this, "RewardCount"}, f_scoreCount{this, "ScoreCount"};
-    Child<Label> f_progress{this, "FinishProgressText"};
     Child<Label> tip{this, "FinishTaskTip_0"}, tip1{this, "FinishTaskTip_1"};
     MergeRewards m_rewards;
 };
 
-// The small bar below that note, which grows by the task's coins.
+// The small bar beside that note, which grows by the task's coins.
 class WeekBoard final : public UIBase {
 public:
     using UIBase::UIBase;

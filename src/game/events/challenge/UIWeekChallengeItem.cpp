@@ -85,16 +85,13 @@ void UIWeekChallengeItem::ShowProgress(const std::vector<WeekChallengeSettingDat
         m_view->progress->SetFillAmount(steps.Share());
         return m_view->progressText->SetText(steps.Text());
     }
-    m_view->progressText->SetText("");
     if (open.empty())
-        return m_view->progress->SetFillAmount(1);
+        return m_view->progressText->SetText(""), m_view->progress->SetFillAmount(1);
 
     const WeekChallengeManager::ChallengeItem& task = open.front();
     m_view->progress->SetFillAmount(Challenge().GetSteps(task).Share());
     SetSprite(m_view->secondReward, task.rewards.GetIconStr());
-    m_view->secondRewardCount->SetText(task.rewards.GetCountStr());
-    m_view->secondScoreIcon->SetActive(!Challenge().CollectedAllWeekGift());
-    m_view->scoreCount->SetText(ToText(task.weekCoinCount));
+    m_view->progressText->SetText(task.rewards.GetCountStr());
 }
 
 void UIWeekChallengeItem::Update()
@@ -118,13 +115,13 @@ void UIWeekChallengeItem::OnFinishDayChallenge(const WeekChallengeSettingData::C
 
 void UIWeekChallengeItem::BeginCelebration()
 {
-    m_scrolling.Start(ScrollToBoards(), "UIWeekChallengeItem");
+    m_waiting.Start(ShowBoards(), "UIWeekChallengeItem");
 }
 
-Task<> UIWeekChallengeItem::ScrollToBoards()
+Task<> UIWeekChallengeItem::ShowBoards()
 {
     co_await Until([this] { return !m_window.Activite() || !IsPayingOrder(m_window); });
-    m_window.VisitEntry(m_window.Content()->Child(0), {this, [this] { PlayBoards(); }});
+    PlayBoards();
 }
 
 void UIWeekChallengeItem::PlayBoards()
@@ -142,7 +139,7 @@ void UIWeekChallengeItem::PlayBoards()
                    }};
     }
     taskBoard->Refresh(celebration.task, celebration.week.has_value());
-    taskBoard->ShowTaskBoard(m_view->startPoint->WorldPosition(), m_window.WeekTipPoint()->WorldPosition(),
+    taskBoard->ShowTaskBoard(m_window.GetFlightEnd(*m_view->startPoint), m_window.WeekTipPoint()->WorldPosition(),
                              std::move(flyCoin), boardsGone);
 }
 
@@ -154,8 +151,6 @@ void UIWeekChallengeItem::EndCelebration()
     Refresh();
     if (IsCelebrating())
         BeginCelebration();
-    else
-        m_window.EndVisit();
 }
 
 } // namespace fernhill

@@ -30,10 +30,8 @@ private:
         using UIBase::UIBase;
         Child<Node> firstLadder{this, "FirstLadder"}, secondLadder{this, "SecondLadder"};
         Child<Node> finishLadder{this, "FinishLadder"};
-        Child<Image> secondReward{this, "SecondReward"}, progress{this, "Progress"};
-        Child<Label> secondRewardCount{this, "SecondRewardCount"};
-        Child<Node> secondScoreIcon{this, "SecondScoreIcon"}, startPoint{this, "StartPoint"};
-        Child<Label> scoreCount{secondScoreIcon, "ScoreCount"};
+        Child<Image> secondReward{this, "SecondLadder"}, progress{this, "Progress"};
+        Child<Node> startPoint{this, "StartPoint"};
         Child<Label> progressText{this, "ProgressText"}, timeText{this, "TimeText"};
         Child<Button> collectBtn{this, "CollectBtn"}, buttonTest{this, "ButtonTest"};
     };
@@ -47,7 +45,7 @@ private:
     Ref<Node> TakeBoard(std::string_view name) const;
     void ShowProgress(const std::vector<WeekChallengeSettingData::ChallengeItem>& open);
     void BeginCelebration();
-    Task<> ScrollToBoards();
+    Task<> ShowBoards();
     void PlayBoards();
     void EndCelebration();
 
@@ -56,7 +54,7 @@ private:
     std::optional<FinishTaskBoard> taskBoard;
     std::optional<WeekBoard> weekBoard;
     std::deque<Celebration> m_celebrations; // the first one is playing
-    TaskScope m_scrolling;
+    TaskScope m_waiting;
     int m_shownSecond = -1;
     Subscription m_changes;
 };
