@@ -96,8 +96,10 @@ private:
             return;
         if (panel.BuildBtnShowed())
             return Click("UIMergeTop/BuildItem");
-        if (!panel.TaskItems().empty() && panel.TaskItems().front()->IsFinished())
-            return m_game->TapAt(*panel.TaskItems().front()->FinishButton());
+        for (const UIMergeTop::Cell& order : panel.TaskItems()) {
+            if (order->IsFinished() && panel.IsInView(*order->FinishButton()))
+                return m_game->TapAt(*order->FinishButton());
+        }
         if (panel.RewardBtnShowed() && Board().HasEmptyPos()) {
             m_game.Run(LookingTime);
             return Lesson() == 0 ? Click("UIMergeTop/GiftItems") : void();

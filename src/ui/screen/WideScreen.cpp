@@ -66,15 +66,15 @@ std::vector<Row> Flow(const std::vector<float>& cards, size_t orders, float widt
 
 } // namespace
 
-CardRows CardRows::Of(const std::vector<float>& orders, const std::vector<float>& features, Vec2 box,
-                      float leastScale)
+CardRows CardRows::Of(const std::vector<float>& orders, const std::vector<float>& features, Vec2 box, float leastScale)
 {
     std::vector<float> cards = orders;
     cards.insert(cards.end(), features.begin(), features.end());
 
     CardRows result;
     std::vector<Row> rows;
-    for (int percent = 100;; --percent) {
+    const float most = std::min(1.0f, std::max(leastScale, box.y / (First + Pitch + CardHeight))); // for two rows
+    for (int percent = int(most * 100);; --percent) {
         result.scale = float(percent) / 100;
         rows = Flow(cards, orders.size(), box.x / result.scale);
         result.height = First + float(rows.size() - 1) * Pitch + CardHeight;

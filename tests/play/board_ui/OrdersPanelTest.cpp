@@ -180,8 +180,7 @@ TEST_P(RowUnderTheMouse, NothingMovesUntilItHasLeft)
 }
 
 class RowOfOrders : public OrdersPanel, public testing::WithParamInterface<Vec2> {};
-INSTANTIATE_TEST_SUITE_P(Windows, RowOfOrders,
-                         testing::Values(Vec2{540, 1200}, Vec2{1366, 768}, Vec2{1920, 1080}));
+INSTANTIATE_TEST_SUITE_P(Windows, RowOfOrders, testing::Values(Vec2{540, 1200}, Vec2{1366, 768}, Vec2{1920, 1080}));
 
 TEST_P(RowOfOrders, KeepsThePlacesOfCardsAndButtons)
 {
@@ -222,6 +221,25 @@ TEST_P(RowOfOrders, KeepsThePlacesOfCardsAndButtons)
     game.OpenBoard();
     game.Run(1);
     expectKept("after a visit to the town");
+}
+
+TEST_P(RowOfOrders, AButtonBelowTheBoardThatGoesMovesNoOther)
+{
+    bool isOffered = true;
+    Vacate(BoardScreenHub::Instance->IsAdsCardOffered);
+    BoardScreenHub::Instance->IsAdsCardOffered.Fill([&] { return isOffered; });
+    game->GetProgram().GetWindow().Resize(int(GetParam().x), int(GetParam().y));
+    game.OpenBoard();
+    game.Run(0.5);
+    const Ref<Node> skin = NamesChildren::Find("ButtonSkin", Panel().transform);
+    const float place = Canvas::OnScreen(*skin).x;
+    for (const bool comes : {false, true}) {
+        isOffered = comes;
+        Panel().RefreshActiveButtons();
+        game.Run(0.5);
+        EXPECT_FALSE(NamesChildren::Find("ButtonAdsCard", Panel().transform)->IsActive());
+        EXPECT_EQ(Canvas::OnScreen(*skin).x, place);
+    }
 }
 
 TEST_P(RowUnderTheMouse, ANewFeatureStandsBehindTheOrdersAndANewButtonWaits)

@@ -50,13 +50,13 @@ private:
     void ParkNewOnes(const std::vector<Ref<Node>>& buttons); // far away, until they get their places
     static bool IsParked(const Node& part);
     Vec2 FindPlace(const Node& card, float widening) const; // by which a gap may grow
-    std::vector<const Node*> StandingAt(float y) const; // columns and cards, from left to right
+    std::vector<const Node*> StandingAt(float y) const;     // columns and cards, from left to right
     void MakeRoomFor(const Node& card);
     std::span<Node* const> Cards() const { return m_content->Children().subspan(m_columns.size()); }
     float ScrollPositionOf(const Node& card) const;
     Vec2 ScrolledBy(float way) const; // as the scroll view counts
-    float CardsBegin() const; // beside the shelf
-    void ScrollBack();        // by one card
+    float CardsBegin() const;         // beside the shelf
+    void ScrollBack();                // by one card
 
     // The first order in view, and where it is seen when no gap is left before it.
     struct Held {

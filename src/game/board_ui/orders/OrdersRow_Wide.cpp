@@ -125,8 +125,7 @@ void OrdersRow::PutInto(const CardRows& rows, bool slides)
     const float scrolled = scrolls ? m_content->Rect()->AnchoredPosition().y : 0;
     m_scroll->SetAxes(false, true);
     m_content->Rect()->SetPivot(UpperLeft);
-    PinToCorner(*m_content, {Bench().x / rows.scale, height + Around.y / rows.scale}, rows.scale,
-                {Around.x, scrolled});
+    PinToCorner(*m_content, {Bench().x / rows.scale, height + Around.y / rows.scale}, rows.scale, {Around.x, scrolled});
 
     Tween::KillAll(*this);
     const std::vector<Node*> cards = CardsToFlow();
@@ -169,8 +168,8 @@ bool OrdersRow::AnyOverlap() const
     return false;
 }
 
-// One for each row that there is room for, and a low one for the kitchen where only that fits. It stands on the last one
-// as long as no card does.
+// One for each row that there is room for, and a low one for the kitchen where only that fits. It stands on the last
+// one as long as no card does.
 void OrdersRow::PlaceCounters(size_t rows)
 {
     constexpr float Sunk = 8, Lowest = 40; // cards into the counter; the last one above the box's edge
@@ -185,8 +184,11 @@ void OrdersRow::PlaceCounters(size_t rows)
         if (lowerEdge * scale <= m_room.y)
             tops.push_back(lowerEdge * scale - Sunk);
     }
-    m_stall->SetActive(rows <= tops.size());
-    if (const float low = m_room.y - Lowest; tops.size() < m_counters.size() && tops.back() + height + kitchen.y * small <= low)
+    m_stall->SetActive(rows <= tops.size()); // else one scrolls
+    if (!m_stall->IsActive())
+        return;
+    if (const float low = m_room.y - Lowest;
+        tops.size() < m_counters.size() && tops.back() + height + kitchen.y * small <= low)
         tops.push_back(low);
     for (size_t i = 0; i < m_counters.size(); ++i) {
         m_counters[i]->SetActive(i < tops.size());

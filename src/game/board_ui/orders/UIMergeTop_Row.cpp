@@ -126,6 +126,8 @@ void UIMergeTop::MoveScrollToOrders(bool withAnim, Completion onComplete)
 {
     constexpr size_t OrdersInView = 2;
     m_isVisiting = false;
+    if (withAnim && ShowsServe())
+        return onComplete();
     if (taskItems.empty())
         return MoveScroll(0, withAnim, std::move(onComplete));
     const size_t complete = size_t(std::ranges::find_if(taskItems, &UITaskItem::IsFinished) - taskItems.begin());
