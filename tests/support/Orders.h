@@ -17,15 +17,22 @@ inline void GiveWanted(const MergeTask::TaskItem& order)
     }
 }
 
+// Scrolls to it first when it's out of view, as a player would.
 inline void TapServe(Game& game, const TaskItemPtr& order)
 {
-    game->TapAt(*UIMergeTop::Existing()->GetTaskItem(order)->FinishButton());
+    UIMergeTop& panel = *UIMergeTop::Existing();
+    const UIMergeTop::Cell cell = panel.GetTaskItem(order);
+    if (!panel.IsInView(*cell->FinishButton())) {
+        panel.MoveScroll(cell->GetObject(), false);
+        game.Run(0.5);
+    }
+    game->TapAt(*cell->FinishButton());
 }
 
 inline void GiveWantedAndServe(Game& game, const TaskItemPtr& order)
 {
     GiveWanted(*order);
-    game.Run(1.5); // the order moves to the front
+    game.Run(1.5); // the row may scroll to it
     TapServe(game, order);
 }
 
