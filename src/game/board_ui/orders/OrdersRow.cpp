@@ -157,17 +157,22 @@ Vec2 OrdersRow::FindPlace(const Node& card, float widening) const
 {
     constexpr float Tolerance = 1; // for rounding
     const Vec2 size = card.Rect()->Size();
+    const auto within = [this, width = size.x](float left, float free) { // as far apart as cards that came together
+        constexpr float MostInset = 38;
+        return left + width / 2 + (IsWide() && left > CardsBegin() ? std::clamp(free / 2, 0.0f, MostInset) : 0);
+    };
     for (size_t row = 0;; ++row) {
         const float y = IsWide() ? -CardRows::First - float(row) * CardRows::Pitch - size.y / 2 : 0;
         const std::vector<const Node*> others = StandingAt(y);
         float left = CardsBegin();
         for (const Node* const other : others) {
-            if (EdgeOf(*other, -1) - Spacing - left > size.x - widening - Tolerance)
-                return {left + size.x / 2, y}; // the gap may have room for another
+            if (const float free = EdgeOf(*other, -1) - Spacing - left - size.x; free > -widening - Tolerance)
+                return {within(left, free), y}; // the gap may have room for another
             left = std::max(left, EdgeOf(*other, 1) + Spacing);
         }
-        if (!IsWide() || others.empty() || left + size.x <= m_content->Rect()->Size().x)
-            return {left + size.x / 2, y};
+        const float free = m_content->Rect()->Size().x - left - size.x;
+        if (!IsWide() || others.empty() || free >= 0)
+            return {within(left, free), y};
     }
 }
 
