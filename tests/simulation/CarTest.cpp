@@ -155,18 +155,20 @@ TEST_F(MaterialCar, ARefillThatEndsWhileTheGameIsClosedBringsItsTripAlsoAfterASh
     }
 }
 
-TEST_F(MaterialCar, AWaitingOrderForARetiredChainIsReplaced)
+TEST_F(MaterialCar, AWaitingOrderForAChainThatHasRetiredOrIsStillToComeIsReplaced)
 {
-    constexpr int FlowerPots = 3, Flowers = 4, RetiresAt = 15;
+    constexpr int FlowerPots = 3, Flowers = 4, Wheels = 120, RetiresAt = 15;
     Begin();
     Board().userMergeData.mergedInfos[FlowerPots * 100 + 3] = UserMergeData::Obtained;
     ChainManager::Instance->RefreshChainState(RetiresAt);
     ChainManager::Instance->TryDisuse();
     ASSERT_TRUE(ChainManager::Instance->IsDisusedItem(Flowers));
 
-    Car().m_saveData.m_orderData->m_listNeedItems = {{MergeReward::RewardType::MergeItem, 1, Flowers * 100 + 4}};
-    Car().DealOldOrder();
-    EXPECT_NE(CarData().m_orderData.value().m_listNeedItems.at(0).mergeId / 100, Flowers);
+    for (const int group : {Flowers, Wheels}) {
+        Car().m_saveData.m_orderData->m_listNeedItems = {{MergeReward::RewardType::MergeItem, 1, group * 100 + 4}};
+        Car().DealOldOrder();
+        EXPECT_NE(CarData().m_orderData.value().m_listNeedItems.at(0).mergeId / 100, group);
+    }
 }
 
 TEST_F(MaterialCar, AnOldSaveFitsTheTable)

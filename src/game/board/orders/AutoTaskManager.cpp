@@ -3,6 +3,7 @@
 #include "game/board/items/ItemValueManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/orders/MergeTaskManager.h"
+#include "game/board/play/MergeLogic.h"
 #include "game/core/app/hubs/OrderHub.h"
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/player/LocalUser.h"
@@ -47,6 +48,15 @@ void Restore(TaskItemPtr& order)
         order.reset();
     if (order)
         MergeTaskManager::Instance->AddCurrentTask(order);
+}
+
+// Orders of earlier versions may ask for what only a later producer gives. They no longer do, and pay the same.
+void DropImpossible(MergeTask::TaskItem& order)
+{
+    std::erase_if(order.collects, [](const MergeTask::CollectItem& wanted) {
+        return !MergeLogic::Instance->HasMergeItem(wanted.mergeId) &&
+               !AutoTaskManager::CanBeMade(MergeDataManager::GetMergeGroupId(wanted.mergeId));
+    });
 }
 
 void Announce(const TaskItemPtr& order)
@@ -125,8 +135,11 @@ void AutoTaskManager::Init()
             chain.item = ChainOrder(*tree, chain.index);
         Restore(chain.item);
     }
-    for (TaskInfo& slot : m_userData.tasks)
+    for (TaskInfo& slot : m_userData.tasks) {
+        if (slot.item)
+            DropImpossible(*slot.item);
         Restore(slot.item);
+    }
     std::ranges::for_each(m_userData.coverTasks, Restore);
     std::erase(m_userData.coverTasks, nullptr);
     RefreshAutoTask();

@@ -189,12 +189,22 @@ int AutoTaskManager::GetChainOtherGroup(int groupId)
         const MergeData::ContainerItem* producer = PlayersProducer(producerGroup);
         if (!producer)
             return -1;
-        for (const MergeData::ProductItem& product : producer->isAuto ? producer->autoProducts : producer->products) {
+        for (const MergeData::ProductItem& product : producer->Makes()) {
             if (const int other = MergeDataManager::GetMergeGroupId(product.mergeId); other != groupId)
                 others.push_back(other);
         }
     }
     return others.empty() ? -1 : others[size_t(GameRandom::Range(0, int(others.size())))];
+}
+
+bool AutoTaskManager::CanBeMade(int groupId)
+{
+    return std::ranges::any_of(MergeDataManager::Instance->GetFromGroupList(groupId), [groupId](int producerGroup) {
+        const MergeData::ContainerItem* producer = GivesForLong(producerGroup) ? PlayersProducer(producerGroup) : nullptr;
+        return producer && std::ranges::any_of(producer->Makes(), [groupId](const MergeData::ProductItem& product) {
+                   return MergeDataManager::GetMergeGroupId(product.mergeId) == groupId;
+               });
+    });
 }
 
 bool AutoTaskManager::IsInCurrentTasks(int index, int groupId) const

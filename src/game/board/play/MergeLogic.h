@@ -134,8 +134,8 @@ public:
     std::vector<Position> GetMaxLevelResourcePos() const;
     std::vector<Position> GetTipPosition(int mergeId) const; // where the item can come from
     int GetFromContainer(int mergeId) const; // its producer's group, of several one that is on the board; or -1
-    std::vector<Position> GetCanProductPos(int groupId) const;
-    std::vector<Position> GetLockContainerPos(int groupId) const;
+    std::vector<Position> GetCanProductPos(int groupId, int mergeId) const;    // the group's producers that give it
+    std::vector<Position> GetLockContainerPos(int groupId, int mergeId) const; // what would merge into one
     Position GetMinValueNoTaskPos() const; // the item that makes room for a forced reward
 
     // --- Nobody uses these yet: for a board that starts again, hints for bubbles, and statistics.

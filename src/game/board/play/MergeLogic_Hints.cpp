@@ -22,6 +22,15 @@ bool IsUnlockedGift(const Item& item)
     return !item.giftLock && item.GetMergeItemType() == ItemType::Gift;
 }
 
+// Whether a producer gives this item or a lower one of its chain.
+bool Gives(const MergeData::ContainerItem* producer, int mergeId)
+{
+    return producer && std::ranges::any_of(producer->Makes(), [mergeId](const MergeData::ProductItem& product) {
+               return MergeDataManager::GetMergeGroupId(product.mergeId) == MergeDataManager::GetMergeGroupId(mergeId) &&
+                      product.mergeId <= mergeId;
+           });
+}
+
 } // namespace
 
 // ---- Merging
@@ -157,14 +166,14 @@ std::vector<Position> MergeLogic::GetTipPosition(int mergeId) const
 // Its producers and the lower items that can be merged; without any, the items that would merge into a producer.
 std::vector<Position> MergeLogic::GetSourcePos(int mergeId, int producerGroup) const
 {
-    std::vector<Position> cells = GetCanProductPos(producerGroup);
+    std::vector<Position> cells = GetCanProductPos(producerGroup, mergeId);
     const auto [groupId, level] = MergeDataManager::ParseMergeId(mergeId);
     for (int lower = 0; lower < level; ++lower) {
         const std::vector<Position> equals = GetMergeItemPos(groupId, lower);
         if (equals.size() >= 2 && std::ranges::any_of(equals, [&](Position cell) { return GetFreeItem(cell); }))
             Append(cells, equals);
     }
-    return cells.empty() ? GetLockContainerPos(producerGroup) : cells;
+    return cells.empty() ? GetLockContainerPos(producerGroup, mergeId) : cells;
 }
 
 int MergeLogic::GetFromContainer(int mergeId) const
@@ -173,22 +182,22 @@ int MergeLogic::GetFromContainer(int mergeId) const
     const std::vector<int> sources = MergeDataManager::Instance->GetFromList(groupId, level, true);
     for (const auto findCells : {&MergeLogic::GetCanProductPos, &MergeLogic::GetLockContainerPos}) {
         for (const int source : sources) {
-            if (const int group = MergeDataManager::GetMergeGroupId(source); !(this->*findCells)(group).empty())
+            if (const int group = MergeDataManager::GetMergeGroupId(source); !(this->*findCells)(group, mergeId).empty())
                 return group;
         }
     }
     return sources.empty() ? -1 : MergeDataManager::GetMergeGroupId(sources.front());
 }
 
-std::vector<Position> MergeLogic::GetCanProductPos(int groupId) const
+std::vector<Position> MergeLogic::GetCanProductPos(int groupId, int mergeId) const
 {
     const UserMergeData::ContainerBag* basket = GetBasket(groupId);
-    const Position basketPos = basket && std::ranges::any_of(basket->mergeItemList, ProducerConfig)
-                                   ? FindBasket(groupId)
-                                   : Position::UnAvailablePos;
+    const auto gives = [mergeId](const Item& item) { return Gives(ProducerConfig(item), mergeId); };
+    const Position basketPos = basket && std::ranges::any_of(basket->mergeItemList, gives) ? FindBasket(groupId)
+                                                                                           : Position::UnAvailablePos;
     std::vector<Position> cells;
     for (int level = MergeDataManager::Instance->GetGroupMaxLevel(groupId); level >= 0; --level) {
-        if (MergeDataManager::Instance->GetContainerConfig(groupId, level))
+        if (Gives(MergeDataManager::Instance->GetContainerConfig(groupId, level), mergeId))
             Append(cells, FindAllItemPos(MergeDataManager::GetMergeId(groupId, level)));
         if (basketPos.IsAvailable() && !Contains(cells, basketPos))
             cells.push_back(basketPos);
@@ -196,7 +205,7 @@ std::vector<Position> MergeLogic::GetCanProductPos(int groupId) const
     return cells;
 }
 
-std::vector<Position> MergeLogic::GetLockContainerPos(int groupId) const
+std::vector<Position> MergeLogic::GetLockContainerPos(int groupId, int mergeId) const
 {
     std::vector<Position> cells;
     uint64_t worth = 0; // in items of level 0
@@ -209,9 +218,7 @@ std::vector<Position> MergeLogic::GetLockContainerPos(int groupId) const
         }
     }
     const auto* reached = MergeDataManager::Instance->GetContainerConfig(groupId, std::bit_width(worth) - 1);
-    const bool works = reached && (reached->times > 0 || reached->autoTimes > 0 || !reached->products.empty() ||
-                                   !reached->autoProducts.empty());
-    return works ? cells : std::vector<Position>();
+    return Gives(reached, mergeId) ? cells : std::vector<Position>();
 }
 
 // ---- Making room

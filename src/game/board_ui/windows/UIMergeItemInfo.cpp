@@ -22,10 +22,15 @@ const MergeDataManager& Items()
     return *MergeDataManager::Instance;
 }
 
+// Those on the player's board come first.
 std::vector<int> SourcesOf(int mergeId)
 {
     const auto [group, level] = MergeDataManager::ParseMergeId(mergeId);
-    return Items().GetFromList(group, level, false);
+    std::vector<int> sources = Items().GetFromList(group, level, false);
+    const int nearest = MergeLogic::Instance->GetFromContainer(mergeId);
+    std::ranges::stable_partition(
+        sources, [nearest](int source) { return MergeDataManager::GetMergeGroupId(source) == nearest; });
+    return sources;
 }
 
 // The highest one that the player has seen, else the first.

@@ -2,7 +2,7 @@
 
 #include "engine/base/values/Lists.h"
 #include "game/board/items/MergeDataManager.h"
-#include "game/board/orders/ChainManager.h"
+#include "game/board/orders/AutoTaskManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/app/MessageName.h"
@@ -50,11 +50,11 @@ void MapMaterialManager::CreateOrder()
 
 void MapMaterialManager::DealOldOrder()
 {
-    const auto isRetired = [](const MergeReward& need) {
-        return ChainManager::Instance->IsDisusedItem(MergeDataManager::GetMergeGroupId(need.mergeId));
+    const auto isImpossible = [](const MergeReward& need) {
+        return !AutoTaskManager::CanBeMade(MergeDataManager::GetMergeGroupId(need.mergeId));
     };
     if (m_saveData.IsOrder(CarState::Wait) && (m_saveData.m_orderData->m_listNeedItems.empty() ||
-                                               std::ranges::any_of(m_saveData.m_orderData->m_listNeedItems, isRetired)))
+                                               std::ranges::any_of(m_saveData.m_orderData->m_listNeedItems, isImpossible)))
         m_saveData.m_orderData.reset();
     if (m_saveData.m_nSendCarNum > 0)
         CreateOrder();

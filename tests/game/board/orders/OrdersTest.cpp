@@ -117,6 +117,30 @@ TEST_F(Orders, ByProductsComeOnlyFromProducersThatThePlayerKeeps)
         ASSERT_EQ(AutoTaskManager::GetChainOtherGroup(Bread), Flower);
 }
 
+// The chest's second level also gives fish, whose own producer is still to come.
+TEST_F(Orders, ASavedOrderNoLongerWantsWhatNoProducerOfThePlayerGives)
+{
+    items.containerConfig[Chest * 100 + 1].products.push_back({Fish * 100, 1});
+    AddSlot({.minValue = 4, .maxValue = 4});
+    const auto wantedAfterRestart = [&](Collects wanted) {
+        Tasks().GetCurrentTasks().at(0)->collects = std::move(wanted);
+        Reload();
+        return Newest().collects;
+    };
+    Put(Chest * 100);
+    Start();
+    const int stars = Newest().rewards.at(0).count;
+    EXPECT_EQ(wantedAfterRestart({{102, 1}, {702, 1}}), (Collects{{102, 1}}));
+    EXPECT_EQ(Newest().rewards.at(0).count, stars);
+    EXPECT_NE(wantedAfterRestart({{702, 1}}), (Collects{{702, 1}}));
+
+    Give(702);
+    EXPECT_EQ(wantedAfterRestart({{702, 1}}), (Collects{{702, 1}}));
+    Logic().ClearCell(Logic().FindItemPos(702));
+    Give(Chest * 100 + 1);
+    EXPECT_EQ(wantedAfterRestart({{702, 1}}), (Collects{{702, 1}}));
+}
+
 TEST_F(Orders, EachPenaltyCountsOnce)
 {
     AutoTaskSettingData& table = *AutoTaskSettingData::Instance;

@@ -203,6 +203,18 @@ TEST_F(BoardOrders, OfSeveralProducersTheWayLeadsToTheOneOnTheBoard)
     }
 }
 
+TEST_F(BoardOrders, TheWayToAnItemLeadsToNoProducerThatIsTooLowForIt)
+{
+    items.containerConfig[Tree + 1].products.push_back({Tool, 1});
+    Reset();
+    Put(A, Tree);
+    EXPECT_EQ(Board().GetTipPosition(Tool + 1), Cells());
+    Put(B, Tree);
+    EXPECT_EQ(Board().GetTipPosition(Tool + 1), (Cells{A, B})); // merged, they give it
+    Put(C, Tree + 1);
+    EXPECT_EQ(Board().GetTipPosition(Tool + 1), Cells{C});
+}
+
 TEST_F(BoardOrders, TheWayToAnItemEndsInACircleOfProducers)
 {
     items.containerConfig[Tree].products.push_back({Sack, 1});
