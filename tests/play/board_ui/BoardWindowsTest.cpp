@@ -79,6 +79,20 @@ TEST_F(BoardWindows, TheChainWindowLeadsToTheProducerAndBack)
     EXPECT_EQ(Game::Pop(), "");
 }
 
+TEST_F(BoardWindows, TheChainWindowNamesAMakerOnTheBoardThatGivesTheItem)
+{
+    constexpr int PartyStar = 117, Wheels = 120;
+    OpenBoard();
+    Put(Left, Wheels, 0);
+    for (const auto& [starLevel, maker] : {std::pair(1, "ProducerWheels"), {2, "ProducerToys"}}) { // stars 2 and 3 do
+        Put(Right, PartyStar, starLevel);
+        game.Tap(Left);
+        Click("UIMergeBottom/ButtonInfo");
+        EXPECT_EQ(TextOf("TextSource"), Localization::Get(maker)) << starLevel;
+        Click("UIMergeItemInfo/ButtonClose");
+    }
+}
+
 TEST_F(BoardWindows, TheChainWindowShowsAPathOnlyForAnItemWithOneSource)
 {
     constexpr int Lunchbox = 41, MarketBag = 47, Popper = 56, LuckyJar = 59;

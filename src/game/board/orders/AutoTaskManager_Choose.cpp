@@ -200,7 +200,8 @@ int AutoTaskManager::GetChainOtherGroup(int groupId)
 bool AutoTaskManager::CanBeMade(int groupId)
 {
     return std::ranges::any_of(MergeDataManager::Instance->GetFromGroupList(groupId), [groupId](int producerGroup) {
-        const MergeData::ContainerItem* producer = GivesForLong(producerGroup) ? PlayersProducer(producerGroup) : nullptr;
+        const MergeData::ContainerItem* producer =
+            GivesForLong(producerGroup) ? PlayersProducer(producerGroup) : nullptr;
         return producer && std::ranges::any_of(producer->Makes(), [groupId](const MergeData::ProductItem& product) {
                    return MergeDataManager::GetMergeGroupId(product.mergeId) == groupId;
                });

@@ -26,7 +26,8 @@ bool IsUnlockedGift(const Item& item)
 bool Gives(const MergeData::ContainerItem* producer, int mergeId)
 {
     return producer && std::ranges::any_of(producer->Makes(), [mergeId](const MergeData::ProductItem& product) {
-               return MergeDataManager::GetMergeGroupId(product.mergeId) == MergeDataManager::GetMergeGroupId(mergeId) &&
+               return MergeDataManager::GetMergeGroupId(product.mergeId) ==
+                          MergeDataManager::GetMergeGroupId(mergeId) &&
                       product.mergeId <= mergeId;
            });
 }
@@ -182,7 +183,8 @@ int MergeLogic::GetFromContainer(int mergeId) const
     const std::vector<int> sources = MergeDataManager::Instance->GetFromList(groupId, level, true);
     for (const auto findCells : {&MergeLogic::GetCanProductPos, &MergeLogic::GetLockContainerPos}) {
         for (const int source : sources) {
-            if (const int group = MergeDataManager::GetMergeGroupId(source); !(this->*findCells)(group, mergeId).empty())
+            if (const int group = MergeDataManager::GetMergeGroupId(source);
+                !(this->*findCells)(group, mergeId).empty())
                 return group;
         }
     }
@@ -193,8 +195,8 @@ std::vector<Position> MergeLogic::GetCanProductPos(int groupId, int mergeId) con
 {
     const UserMergeData::ContainerBag* basket = GetBasket(groupId);
     const auto gives = [mergeId](const Item& item) { return Gives(ProducerConfig(item), mergeId); };
-    const Position basketPos = basket && std::ranges::any_of(basket->mergeItemList, gives) ? FindBasket(groupId)
-                                                                                           : Position::UnAvailablePos;
+    const Position basketPos =
+        basket && std::ranges::any_of(basket->mergeItemList, gives) ? FindBasket(groupId) : Position::UnAvailablePos;
     std::vector<Position> cells;
     for (int level = MergeDataManager::Instance->GetGroupMaxLevel(groupId); level >= 0; --level) {
         if (Gives(MergeDataManager::Instance->GetContainerConfig(groupId, level), mergeId))

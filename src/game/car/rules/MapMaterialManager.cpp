@@ -53,8 +53,9 @@ void MapMaterialManager::DealOldOrder()
     const auto isImpossible = [](const MergeReward& need) {
         return !AutoTaskManager::CanBeMade(MergeDataManager::GetMergeGroupId(need.mergeId));
     };
-    if (m_saveData.IsOrder(CarState::Wait) && (m_saveData.m_orderData->m_listNeedItems.empty() ||
-                                               std::ranges::any_of(m_saveData.m_orderData->m_listNeedItems, isImpossible)))
+    if (m_saveData.IsOrder(CarState::Wait) &&
+        (m_saveData.m_orderData->m_listNeedItems.empty() ||
+         std::ranges::any_of(m_saveData.m_orderData->m_listNeedItems, isImpossible)))
         m_saveData.m_orderData.reset();
     if (m_saveData.m_nSendCarNum > 0)
         CreateOrder();
