@@ -84,7 +84,8 @@ TEST_F(BoardWindows, TheChainWindowNamesAMakerOnTheBoardThatGivesTheItem)
     constexpr int PartyStar = 117, Wheels = 120;
     OpenBoard();
     Put(Left, Wheels, 0);
-    for (const auto& [starLevel, maker] : {std::pair(1, "ProducerWheels"), {2, "ProducerToys"}}) { // stars 2 and 3 do
+    // Party stars give wheels from level 2 on.
+    for (const auto& [starLevel, maker] : {std::pair(1, "ProducerWheels"), {2, "ProducerToys"}}) {
         Put(Right, PartyStar, starLevel);
         game.Tap(Left);
         Click("UIMergeBottom/ButtonInfo");
