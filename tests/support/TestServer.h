@@ -75,6 +75,20 @@ public:
         return objects;
     }
 
+    // An account's save as it lies in the database, and back again, as from a backup.
+    server::Database::Row SaveOf(const std::string& account) const
+    {
+        return server::Database(Folder()).First(
+            "SELECT members, version, id FROM objects "
+            "WHERE bucket = 'UserBigSave' AND owner = (SELECT id FROM users WHERE account = ?)",
+            {account});
+    }
+    void PutBack(const server::Database::Row& save) const
+    {
+        server::Database(Folder()).Run("UPDATE objects SET members = ?, version = ? WHERE id = ?",
+                                       {save[0], save[1], save[2]});
+    }
+
     // The first lines of the requests so far, "GET /api/time", also of those that met a fault.
     std::vector<std::string> Requests(std::string_view containing = {}) const
     {

@@ -17,6 +17,9 @@ namespace {
 constexpr std::string_view SaveBucket = "UserBigSave"; // one object for each user
 constexpr std::string_view NotStored[] = {"_id", "_owner", "_createTime", "_modified", "_version", "safetySave"};
 
+// Another one after each change: versions repeat when somebody puts back a backup of the database.
+constexpr char ChangeId[] = "_changeId";
+
 bool IsGroups(std::string_view bucket)
 {
     return bucket.ends_with("_Group");
@@ -30,6 +33,7 @@ bool IsInsideGroups(std::string_view bucket)
 std::string StoredText(Value members)
 {
     std::erase_if(members.EditMembers(), [](const Value::Member& member) { return Contains(NotStored, member.first); });
+    members.Set(ChangeId, NewId());
     return members.ToJson();
 }
 
@@ -55,6 +59,12 @@ int64_t VersionOf(const Value& object)
 {
     const Value& version = object["_version"];
     return ParseInt64(version.AsText()).value_or(version.AsInt64(-1));
+}
+
+// The caller has seen the last change.
+bool IsUpToDate(const Value& body, const Value& object)
+{
+    return VersionOf(body) == VersionOf(object) && (!body.Has(ChangeId) || body[ChangeId] == object[ChangeId]);
 }
 
 } // namespace
@@ -86,8 +96,8 @@ Value Buckets::Read(const std::string& bucket, const std::string& id)
 Value Buckets::Patch(const std::string& bucket, const std::string& id, const Value& body)
 {
     Value object = FindOwn(bucket, id);
-    Require(!body["safetySave"].AsBool() || VersionOf(body) == VersionOf(object), Status::Conflict,
-            "the object has another version");
+    Require(!body["safetySave"].AsBool() || IsUpToDate(body, object), Status::Conflict,
+            "the object has changed meanwhile");
     Require(!IsInsideGroups(bucket) || !body.Has("groupId") || body["groupId"] == object["groupId"], Status::Forbidden,
             "it can't move to another group");
     return Update(std::move(object), body);

@@ -9,7 +9,7 @@ namespace fernhill {
 
 namespace {
 
-constexpr char KnownKey[] = "KnownCloudSave", BeforeKey[] = "KnownCloudSaveBefore";
+constexpr char KnownKey[] = "KnownCloudSave";
 
 bool s_hasRun = false; // the save's last run is still being played
 
@@ -23,22 +23,16 @@ std::string Town()
     return DB::GetString(TownMark::IdKey);
 }
 
-KnownSave Read(std::string_view key)
+void Store(const KnownSave& known)
 {
-    KnownSave known;
-    Guarded("GameCloud", [&] { ReadJson(Preferences::Get(key, "{}"), known); });
-    return known;
-}
-
-void Store(const KnownSave& known, const KnownSave& before = {})
-{
-    Preferences::SetInBackground(BeforeKey, ToRecordJson(before));
     Preferences::SetInBackground(KnownKey, ToRecordJson(known));
 }
 
-bool FitsLocal(const KnownSave& known)
+// When the power goes between the two, the runs in the new save tell that the cloud holds it.
+void StoreWithSave(const KnownSave& known)
 {
-    return !known.town.empty() && known.town == Town() && known.touches <= Touches();
+    if (DB::Save())
+        Store(known);
 }
 
 void BeginRun()
@@ -54,22 +48,13 @@ void BeginRun()
     s_hasRun = true;
 }
 
-// The save changes together with what is known about it, but they lie in two files. Until both are written, the old
-// record stays, too: after a crash, the one that fits the save counts.
-void StoreWithSave(const KnownSave& known, const KnownSave& before)
-{
-    Store(known, before);
-    Preferences::Flush();
-    if (DB::Save())
-        Store(known);
-}
-
 } // namespace
 
 KnownSave KnownSave::Load()
 {
-    KnownSave known = Read(KnownKey), before = Read(BeforeKey);
-    return !FitsLocal(known) && FitsLocal(before) ? before : known;
+    KnownSave known;
+    Guarded("GameCloud", [&] { ReadJson(Preferences::Get(KnownKey, "{}"), known); });
+    return known;
 }
 
 TownMark KnownSave::Local()
@@ -107,36 +92,33 @@ void KnownSave::EndRun()
 
 KnownSave::Change KnownSave::Compare(const CloudObject& cloud, const std::string& cloudHash, const TownMark& cloudTown)
 {
-    if (sentHash == cloudHash)
-        OnSent(cloud);
     const TownMark local = Local();
-    const bool isSameTown = cloudTown.id == local.id;
-    const bool holdsCloud = local.Continues(cloudTown), isHeldByCloud = cloudTown.Continues(local);
-    if (id.empty() || id != cloud.Id()) { // a new server, say, or another account
-        if (!isSameTown || local.run.empty() || cloudTown.run.empty())
-            return Change::Unknown;
+    const bool isKnown = !id.empty() && id == cloud.Id(); // else of a new server, say, or of another account
+    // By hand, from a copy or a backup.
+    const bool isLocalPutBack = isKnown && (town != local.id || local.touches < touches);
+    const bool isCloudPutBack =
+        isKnown && (cloud.version() < version || (cloud.version() == version && !hash.empty() && hash != cloudHash));
+
+    if (cloudTown.id == local.id && !cloudTown.run.empty() && !local.run.empty()) {
+        const bool holdsCloud = local.Continues(cloudTown), isInCloud = cloudTown.Continues(local);
         if (!holdsCloud)
-            return isHeldByCloud ? Change::Cloud : Change::Both;
-        *this = {.id = cloud.Id(),
-                 .version = cloud.version(),
-                 .hash = cloudHash,
-                 .town = local.id,
-                 .touches = cloudTown.touches};
+            return isInCloud && !isLocalPutBack ? Change::Cloud : Change::Both;
+        if (!isInCloud && (isCloudPutBack || (isKnown && cloudTown.touches < touches)))
+            return Change::Both;
+        // Perhaps this computer sent it, and the answer was lost.
+        *this = {cloud.Id(), cloud.version(), cloudHash, local.id, cloudTown.touches};
         Store(*this);
+        return isInCloud ? Change::None : Change::Local;
     }
-    const bool isSameVersion = version == cloud.version();
-    const bool isPutBack = town != Town() || Touches() < touches; // by hand, from a side file or a backup
-    const bool isCloudPutBack =                                   // with the whole server
-        cloud.version() < version || (isSameVersion && !hash.empty() && hash != cloudHash);
-    // Neither continues the other, and the player hasn't been asked, or one had another id: the game crashed while it
-    // took the cloud's save, or somebody has played on from a backup.
-    const bool haveParted = isSameTown && !(isSameVersion ? holdsCloud : isHeldByCloud);
-    if (isPutBack || isCloudPutBack || haveParted)
+
+    // Another town, or a save from before there were runs.
+    if (!isKnown)
+        return Change::Unknown;
+    if (isLocalPutBack || isCloudPutBack)
         return Change::Both;
-    if (isSameVersion)
+    if (cloud.version() == version)
         return HasLocalChanged() ? Change::Local : Change::None;
-    const bool isCertain = isSameTown && !local.run.empty(); // also when the answer to the last upload was lost
-    return isCertain || !HasLocalChanged() ? Change::Cloud : Change::Both;
+    return HasLocalChanged() ? Change::Both : Change::Cloud;
 }
 
 bool KnownSave::HasLocalChanged() const
@@ -149,49 +131,33 @@ bool KnownSave::IsInCloud(const CloudObject& cloud) const
     return Knows(cloud) && !HasLocalChanged();
 }
 
-void KnownSave::OnSnapshot()
+KnownSave KnownSave::Snapshot()
 {
     if (Town().empty())
         DB::SetString(TownMark::IdKey, NewBranch());
-    if (town != Town())
-        *this = {.town = Town()};
-    sentTouches = Touches();
+    return {.town = Town(), .touches = Touches()};
 }
 
-void KnownSave::OnSending(std::string newHash)
+void KnownSave::OnSent(const CloudObject& cloud, KnownSave snapshot)
 {
-    sentHash = std::move(newHash);
-    Store(*this);
-}
-
-void KnownSave::OnSent(const CloudObject& cloud)
-{
+    *this = std::move(snapshot);
     id = cloud.Id();
     version = cloud.version();
-    hash = sentHash;
-    touches = sentTouches;
     Store(*this);
 }
 
 void KnownSave::OnTaken(const CloudObject& cloud, std::string newHash)
 {
-    const KnownSave before = *this;
-    *this = {
-        .id = cloud.Id(), .version = cloud.version(), .hash = std::move(newHash), .town = Town(), .touches = Touches()};
-    StoreWithSave(*this, before);
+    *this = {cloud.Id(), cloud.version(), std::move(newHash), Town(), Touches()};
+    StoreWithSave(*this);
 }
 
 // The other computers must not take the town for the one that they know.
 void KnownSave::OnRefused(const CloudObject& cloud, std::string newHash)
 {
-    const KnownSave before = *this;
     DB::SetString(TownMark::IdKey, NewBranch());
-    *this = {.id = cloud.Id(),
-             .version = cloud.version(),
-             .hash = std::move(newHash),
-             .town = Town(),
-             .touches = Touches() - 1};
-    StoreWithSave(*this, before);
+    *this = {cloud.Id(), cloud.version(), std::move(newHash), Town(), Touches() - 1};
+    StoreWithSave(*this);
 }
 
 } // namespace fernhill

@@ -12,23 +12,21 @@ struct KnownSave {
     int version = 0;  // its `_version` when it was last sent or taken here
     std::string hash; // of what that version holds; empty in older preferences
     std::string town;
-    int touches = 0;      // how far the town had been played then
-    std::string sentHash; // of the last upload: when its answer is lost, this tells whose save the cloud holds
-    int sentTouches = 0;
+    int touches = 0; // how far the town had been played then
 
     static KnownSave Load();
 
-    // Which of the two has changed since. Time alone changes a save, so what counts is whether the player has touched
-    // anything.
+    // Which of the two was played on from the other. Time alone changes a save, so what counts is whether the player
+    // has touched anything.
     enum class Change { Unknown, None, Local, Cloud, Both };
     Change Compare(const CloudObject& cloud, const std::string& cloudHash, const TownMark& cloudTown);
     bool HasLocalChanged() const;
     bool IsInCloud(const CloudObject& cloud) const; // it holds the local save
     bool Knows(const CloudObject& cloud) const { return id == cloud.Id() && version == cloud.version(); }
 
-    void OnSnapshot(); // for an upload; call it just before
-    void OnSending(std::string hash);
-    void OnSent(const CloudObject& cloud);
+    // Uploads: the local save as it is now, and once the cloud has it.
+    static KnownSave Snapshot();
+    void OnSent(const CloudObject& cloud, KnownSave snapshot);
 
     // These two write the save, too.
     void OnTaken(const CloudObject& cloud, std::string hash);
@@ -39,6 +37,6 @@ struct KnownSave {
     static void CountTouch();       // the player did something in the town
     static void EndRun();           // the next touch is in another save, or in one that the game has read from disk
 };
-RECORD(KnownSave, id, version, hash, town, touches, sentHash, sentTouches)
+RECORD(KnownSave, id, version, hash, town, touches)
 
 } // namespace fernhill

@@ -225,16 +225,17 @@ Task<bool> SaveSync::SendWhileWanted()
     co_return isSent;
 }
 
-// Asks for the version alone: the save is large.
+// Asks for the last change's marks alone: the save is large.
 Task<bool> SaveSync::HasNewer()
 {
     co_await Until([this] { return !IsDeciding(); });
     if (!m_saved || m_state == State::WaitUserChocie)
         co_return !m_saved;
-    const CloudQuery query = CloudQuery(CloudClause::Eq("_owner", m_cloud.GetUserId())).Include({"_version"});
+    const CloudQuery query =
+        CloudQuery(CloudClause::Eq("_owner", m_cloud.GetUserId())).Include({"_version", "_changeId"});
     const CloudRequestState found = co_await SaveBucket().Query(query);
     OnAnswer(found);
-    co_return !found.list.empty() && found.list.front().version() != m_saved->version();
+    co_return !found.list.empty() && !found.list.front().IsSameChange(*m_saved);
 }
 
 Task<bool> SaveSync::SendIfNeeded()
@@ -261,30 +262,30 @@ Task<bool> SaveSync::Send()
     GameApp::Instance->Saves().Collect();
     if (!m_saved->Id().empty() && !m_known.Knows(*m_saved)) // it goes over one that it doesn't come from
         m_known.OnRefused(*m_saved, m_cloudHash);
-    m_known.OnSnapshot();
+    KnownSave snapshot = KnownSave::Snapshot();
     std::string raw = DB::LoadRawBytes();
     const bool isOnDisk = co_await DB::SaveInBackground(); // or a power cut would leave the cloud ahead
     if (!isOnDisk)
         co_return false;
-    auto [savedData, hash] = co_await OnWorker([raw = std::move(raw)] {
+    std::string savedData;
+    std::tie(savedData, snapshot.hash) = co_await OnWorker([raw = std::move(raw)] {
         UserBigSave save = UserBigSave::Of(raw);
         std::string hash = Device::Md5(save.SavedData);
         return std::pair(std::move(save.SavedData), std::move(hash));
     });
-    m_known.OnSending(std::move(hash));
-    co_await OnWorker([] { Preferences::Flush(); });
     m_saved->Set(SavedData, std::move(savedData));
     const CloudRequestState result = co_await m_saved->SafeSave(true);
     if (result.Ok()) {
-        m_known.OnSent(*m_saved);
+        m_known.OnSent(*m_saved, std::move(snapshot));
         GameDebug::Log(Tag, Orange("Saves upload to cloud!"));
     } else {
         GameCloud::LogError(result);
         if (LeavesCloudUnknown(result))
             m_saved.reset();
     }
-    const bool hasConflict = result.ResponseCode == 409; // another computer was faster
-    m_isUploadWanted |= hasConflict && !m_hadConflict;   // so the next one decides, and the player is asked at once
+    // Another computer was faster, or the server has lost the save.
+    const bool hasConflict = result.ResponseCode == 409 || result.ResponseCode == 404;
+    m_isUploadWanted |= hasConflict && !m_hadConflict; // so the next one decides, and the player is asked at once
     m_hadConflict = hasConflict;
     co_await m_cloud.UploadUser();
     co_return result.Ok();

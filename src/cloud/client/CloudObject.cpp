@@ -4,6 +4,13 @@
 
 namespace fernhill {
 
+namespace {
+
+// Version numbers repeat when a server is restored from a backup; these ids don't. Older servers send none.
+constexpr char ChangeId[] = "_changeId";
+
+} // namespace
+
 CloudObject::CloudObject(std::string url, CloudBucket belongBucket)
     : BelongBucket(std::move(belongBucket)), m_url(std::move(url))
 {
@@ -57,6 +64,11 @@ int CloudObject::version() const
     throw GameError("_version is no number");
 }
 
+bool CloudObject::IsSameChange(const CloudObject& other) const
+{
+    return version() == other.version() && (*this)[ChangeId] == other[ChangeId];
+}
+
 std::string CloudObject::CreateUrl() const
 {
     const std::string object = Id().empty() ? "objects" : "objects/" + CloudTool::PathSegment(Id());
@@ -83,8 +95,10 @@ Task<CloudRequestState> CloudObject::SafeSave(bool safety)
     Value changed = CloudTool::ChangedMembers(m_data->client, m_data->server);
     changed.Remove("_id");
     changed.Remove("_version");
-    if (safety && Has("_version"))
-        changed.Set("_version", (*this)["_version"]);
+    for (const char* name : {"_version", ChangeId}) {
+        if (safety && Has(name))
+            changed.Set(name, (*this)[name]);
+    }
     if (safety)
         changed.Set("safetySave", true);
     if (changed.Size() == 0)
@@ -123,6 +137,8 @@ void CloudObject::Data::TakeOverCreated(const Value& reply)
             throw GameError(Format("The created object has no {0}", name));
         client.Set(name, CloudTool::TextForm(reply[name]));
     }
+    if (reply.Has(ChangeId))
+        client.Set(ChangeId, reply[ChangeId]);
 }
 
 } // namespace fernhill

@@ -36,11 +36,12 @@ public:
 
     std::string Id() const { return Get<std::string>("_id"); } // empty until it is created
     int version() const;                                       // -1 when it has none
+    bool IsSameChange(const CloudObject& other) const;         // neither was changed since the other was read
 
     // --- Requests
 
     Task<CloudRequestState> Save(); // creates it, or sends what changed
-    // With `safety`, the server answers 409 when it holds another version.
+    // With `safety`, the server answers 409 when somebody has changed it since.
     Task<CloudRequestState> SafeSave(bool safety);
     template <class T>
     auto Save(const T& data) // sends a whole record

@@ -31,13 +31,11 @@ struct TownMark {
     std::string Town() const { return id.substr(0, id.find('.')); } // the same for all branches
 
     // This save holds all that was played in the other one. Touches alone don't tell: two computers may have played on
-    // from the same save, or one from a backup.
+    // from the same save, or one from a backup. Nothing tells it of older saves.
     bool Continues(const TownMark& other) const
     {
-        if (other.run.empty())
-            return id == other.id && touches >= other.touches;
         const int* const end = run == other.run ? &touches : pastRuns.Find(other.run);
-        return end && *end >= other.touches;
+        return !other.run.empty() && end && *end >= other.touches;
     }
 };
 

@@ -123,12 +123,30 @@ protected:
         object.Set("SavedData", std::move(savedData));
         ASSERT_TRUE(Await(object.SafeSave(true)).Ok());
     }
+    static std::string PlayedOn(const std::string& save, const std::function<void()>& play)
+    {
+        const std::string here = DB::LoadRawBytes();
+        DB::AppendRaw(save);
+        KnownSave::EndRun();
+        play();
+        KnownSave::CountTouch();
+        std::string savedData = UserBigSave::Of(DB::LoadRawBytes()).SavedData;
+        DB::AppendRaw(here);
+        KnownSave::EndRun();
+        return savedData;
+    }
     static std::string ThisSaveAt(int level, int exp = 0)
     {
-        SaveContent content = SaveContent::FromRaw(DB::LoadRawBytes());
-        content.Set("MergeLevel", level);
-        content.Set("MergeExp", exp);
-        return UserBigSave::Of(content.ToRaw()).SavedData;
+        return PlayedOn(DB::LoadRawBytes(), [=] {
+            DB::SetInt("MergeLevel", level);
+            DB::SetInt("MergeExp", exp);
+        });
+    }
+
+    static void ForgetRuns() // as a save from before there were any
+    {
+        for (const char* key : {TownMark::RunKey, TownMark::PastRunsKey})
+            DB::DeleteKey(key);
     }
 
     static int Level() { return DB::GetInt("MergeLevel", 1); }

@@ -177,20 +177,18 @@ TEST_F(CloudSync, ATownLeavesTheAccountWhoseNameCanBeWorkedOut)
 
 TEST_F(CloudSync, AServerThatWasPutBackToABackupReplacesNoNewerTownUnasked)
 {
-    server::Database database(server.Folder());
     for (const bool playsHere : {false, true}) {
         OpenInSync(Format("A{0}", playsHere));
         Play("Town", 1);
         EXPECT_TRUE(Await(Cloud().UploadSaves()));
-        const server::Database::Row backup =
-            database.First("SELECT id, members, version FROM objects ORDER BY serial DESC");
+        const server::Database::Row backup = server.SaveOf(OwnAccount::Name());
         Play("Town", 2);
         EXPECT_TRUE(Await(Cloud().UploadSaves()));
         if (playsHere)
             Play("Town", 3);
         DB::Save();
         game.Kill();
-        database.Run("UPDATE objects SET members = ?, version = ? WHERE id = ?", {backup[1], backup[2], backup[0]});
+        server.PutBack(backup);
         WaitFor([] { return GameCloud::Instance && Cloud().IsConfigured(); });
         Settle();
         game.RunUntil([] { return bool(GameSession::Instance); });
@@ -236,6 +234,7 @@ TEST_F(CloudSync, AtTheStartASaveThatIsAheadIsAdoptedUnasked)
     };
     OpenInSync("A");
     for (const Case& c : {Case{1, 0, 1, 9, false}, {4, 50, 5, 0, true}, {5, 7, 5, 7, false}, {5, 7, 5, 8, true}}) {
+        ForgetRuns();
         DB::SetInt("Mark", 1);
         UploadFromElsewhere(ThisSaveAt(c.cloudLevel, c.cloudExp));
         DB::SetInt("Mark", 2);

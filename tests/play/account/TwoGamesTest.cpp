@@ -137,8 +137,8 @@ TEST(TwoGames, OneOfThem)
     game.GetProgram().Close();
 }
 
-// Three evenings at two computers. One of the games is killed each time.
-static void PlayMatch(unsigned match, const std::filesystem::path& folder)
+// Three evenings at two computers. One of the games is killed each time, and the server may be put back to its backup.
+static void PlayMatch(unsigned match, const std::filesystem::path& folder, const TestServer& server)
 {
     constexpr size_t Evenings = 3;
     const TownKey key = TownKey::Make();
@@ -149,11 +149,15 @@ static void PlayMatch(unsigned match, const std::filesystem::path& folder)
         for (ComputerProcess& computer : computers)
             computer.Start(random() % 1000);
         const size_t killed = random() % 2;
+        const server::Database::Row backup = server.SaveOf(key.SocialId());
         if (evening != 1) { // then one may be killed on its way there
             for (const ComputerProcess& computer : computers)
                 computer.AwaitMap();
         }
-        std::this_thread::sleep_for(std::chrono::milliseconds(random() % 4000));
+        std::this_thread::sleep_for(std::chrono::milliseconds(random() % 2000));
+        if (random() % 2 && !backup.IsNone())
+            server.PutBack(backup);
+        std::this_thread::sleep_for(std::chrono::milliseconds(random() % 2000));
         computers[killed].Kill();
         EXPECT_EQ(computers[1 - killed].End(), 0) << Files::Read(computers[1 - killed].Output()).value();
 
@@ -182,15 +186,66 @@ TEST(TwoGames, AtOnceAndKilledAtAnyMomentLoseNoTown)
         std::atomic<unsigned> next = 0;
         const auto playOn = [&] {
             for (unsigned match = next++; match < Matches; match = next++)
-                PlayMatch(match, folder.Path());
+                PlayMatch(match, folder.Path(), server);
         };
         std::jthread lanes[3]; // the games mostly wait
         for (std::jthread& lane : lanes)
             lane = std::jthread(playOn);
     } else {
-        PlayMatch(5, folder.Path());
+        PlayMatch(5, folder.Path(), server);
     }
     ::unsetenv("FERNHILL_SERVER");
+}
+
+using OpenGame = CloudGame;
+
+// The server was put back to a backup, and the other computer's evening got the version number that this one knows.
+TEST_F(OpenGame, NeverGoesOverAnEveningThatItHasNotSeen)
+{
+    mayLogErrors = true;
+    const TownKey key = TownKey::Make();
+    const auto play = [](const std::string& entry) {
+        DB::SetString(DiaryKey, DB::GetString(DiaryKey) + entry);
+        KnownSave::CountTouch();
+    };
+    OpenInSync("There");
+    DB::SetInt("MergeLevel", 5);
+    play("first ");
+    for (const char* computer : {"There", "Here"}) {
+        OpenInSync(computer);
+        SignIn(key);
+        Settle();
+    }
+    ASSERT_EQ(DB::GetString(DiaryKey), "first ");
+    game.GetProgram().Close();
+    const server::Database::Row backup = server.SaveOf(key.SocialId());
+    ComputerProcess other(Computer("There"), key);
+    other.Start(1);
+    ASSERT_EQ(other.End(), 0);
+    server::Database::Row evening = server.SaveOf(key.SocialId());
+
+    for (const bool isPlayedOn : {false, true}) {
+        SCOPED_TRACE(isPlayedOn);
+        const std::string here = Format("Here{0}", isPlayedOn);
+        std::filesystem::copy(Computer("Here"), Computer(here), std::filesystem::copy_options::recursive);
+        server.PutBack(backup);
+        OpenInSync(here);
+        game.RunToMap();
+        play("here ");
+        ASSERT_TRUE(Await(Cloud().UploadSaves()));
+        evening.EditItems()[1] = server.SaveOf(key.SocialId())[1];
+        server.PutBack(evening);
+
+        if (isPlayedOn) {
+            play("and on ");
+            EXPECT_FALSE(Await(Cloud().UploadSaves()));
+        } else {
+            Cloud().OnResume();
+        }
+        Settle();
+        EXPECT_EQ(Cloud().UserSavesSyncState(), SyncState::WaitUserChocie);
+        EXPECT_TRUE(server.SaveOf(key.SocialId()) == evening);
+    }
 }
 
 } // namespace fernhill::tests

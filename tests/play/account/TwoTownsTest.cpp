@@ -117,19 +117,6 @@ protected:
         ASSERT_EQ(Mark(), 1);
     }
 
-    // The save that the server holds for this computer.
-    using CloudRow = server::Database::Row;
-    CloudRow CloudSave()
-    {
-        return server::Database(server.Folder())
-            .First("SELECT members, version, id FROM objects WHERE id = ?", {CloudSaves().at(0).Id()});
-    }
-    void PutBack(const CloudRow& save)
-    {
-        server::Database(server.Folder())
-            .Run("UPDATE objects SET members = ?, version = ? WHERE id = ?", {save[0], save[1], save[2]});
-    }
-
     // The game ends at once, and nothing that is under way reaches the disk any more.
     void LosePower(FailingDisk& disk)
     {
@@ -153,9 +140,7 @@ protected:
     void PlayElsewhere(int mark)
     {
         const UserBigSave inCloud{CloudSaves().at(0).Get<std::string>("SavedData")};
-        SaveContent save = SaveContent::FromRaw(inCloud.RawBytes().value());
-        save.Set("Mark", mark);
-        UploadFromElsewhere(UserBigSave::Of(save.ToRaw()).SavedData);
+        UploadFromElsewhere(PlayedOn(inCloud.RawBytes().value(), [mark] { DB::SetInt("Mark", mark); }));
     }
 
     TownKey m_key = TownKey::Make();
@@ -318,11 +303,11 @@ TEST_F(TwoTowns, PlayThatAServerForgotIsNotTakenForThePastOfLongerPlay)
 {
     SettleSameTown();
     OpenInSync("A");
-    const CloudRow backup = CloudSave();
+    const server::Database::Row backup = server.SaveOf(m_key.SocialId());
     Play("Mark", 2);
     ASSERT_TRUE(Await(Cloud().UploadSaves()));
     game.GetProgram().Close();
-    PutBack(backup);
+    server.PutBack(backup);
 
     OpenInSync("B");
     DB::SetInt("MergeExp", 7);
@@ -350,7 +335,7 @@ TEST_F(TwoTowns, APowerCutWhileTheOtherEveningIsTakenLosesNeither)
     OpenInSync("A");
     Play("Mark", 2);
     ASSERT_TRUE(Await(Cloud().UploadSaves()));
-    const CloudRow evening = CloudSave();
+    const server::Database::Row evening = server.SaveOf(m_key.SocialId());
     game.GetProgram().Close();
 
     FailingDisk disk;
@@ -361,7 +346,7 @@ TEST_F(TwoTowns, APowerCutWhileTheOtherEveningIsTakenLosesNeither)
         for (const char* computer : {"A", "B"})
             std::filesystem::copy(Computer(computer), Computer(computer + ToText(steps)),
                                   std::filesystem::copy_options::recursive);
-        PutBack(evening);
+        server.PutBack(evening);
         OpenInSync("B" + ToText(steps));
         ASSERT_TRUE(IsAsked());
         game.RunToMap();
@@ -437,8 +422,7 @@ TEST_F(TwoTowns, AnEveningInAnEarlierVersionIsNoPastOfALongerOne)
     SettleSameTown();
     server.Inject(Fault::Refused);
     Play("Mark", 3);
-    for (const char* key : {TownMark::RunKey, TownMark::PastRunsKey}) // which listed no runs
-        DB::DeleteKey(key);
+    ForgetRuns();
     game.GetProgram().Close();
     server.Heal();
     OpenInSync("A");
