@@ -120,6 +120,7 @@ TEST_F(CloudClient, AGuardedSaveRefusesToOverwriteANewerVersion)
     CloudObject there = Wait(saves.Query()).list.at(0);
     EXPECT_EQ(here.version(), 1);
     EXPECT_EQ(here.CreateTime(), there.ModifyTime());
+    EXPECT_TRUE(here.IsSameChange(there));
 
     here.Set("SavedData", std::string(2'000'000, 'x'));
     ASSERT_TRUE(Wait(here.SafeSave(true)).Ok());

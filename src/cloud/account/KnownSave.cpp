@@ -93,7 +93,8 @@ void KnownSave::EndRun()
 KnownSave::Change KnownSave::Compare(const CloudObject& cloud, const std::string& cloudHash, const TownMark& cloudTown)
 {
     const TownMark local = Local();
-    const bool isKnown = !id.empty() && id == cloud.Id(); // else of a new server, say, or of another account
+    // Else the cloud's is of a new server, say, or of another account, or the one here was lost.
+    const bool isKnown = !id.empty() && id == cloud.Id() && !local.id.empty();
     // By hand, from a copy or a backup.
     const bool isLocalPutBack = isKnown && (town != local.id || local.touches < touches);
     const bool isCloudPutBack =

@@ -115,8 +115,7 @@ Task<> SaveSync::Offer(std::string savedData)
         m_cloudTown = std::move(town);
         co_await m_rule->ReceiveCloudSave(std::move(savedData));
     } catch (const std::exception& error) {
-        const std::string hash = Device::Md5(savedData);
-        if (std::exchange(m_damagedHash, hash) != hash) // on its way, perhaps: it is fetched again before an upload
+        if (!MayReplaceUnreadable(savedData))
             m_saved.reset();
         co_return End(State::Error, error.what());
     }
@@ -131,6 +130,16 @@ Task<> SaveSync::Offer(std::string savedData)
         Guarded(Tag, [this] { m_rule->OnFailure(); });
         End(State::Error, error.what());
     }
+}
+
+// One of a newer game stays. Another may have been damaged on its way, so it is fetched again; when it is the same
+// then, the next upload mends the cloud's.
+bool SaveSync::MayReplaceUnreadable(const std::string& savedData)
+{
+    const std::string hash = Device::Md5(savedData), raw = Device::FromBase64(savedData).value_or(savedData);
+    if (SaveContent::IsOfNewerGame(raw) || std::exchange(m_damagedHash, hash) != hash)
+        return false;
+    return Guarded(Tag, [&] { UserBigSave::SetAside(raw, GameApp::ProtectUTCTime()); });
 }
 
 Task<> SaveSync::Decide()

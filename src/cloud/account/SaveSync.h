@@ -70,6 +70,7 @@ public:
 private:
     void OnAnswer(const CloudRequestState& found);
     Task<> Offer(std::string savedData);
+    bool MayReplaceUnreadable(const std::string& savedData);
     Task<> Decide();
     void End(State state, std::string_view logLine);
     Task<bool> SendWhileWanted();

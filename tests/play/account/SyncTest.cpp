@@ -85,7 +85,10 @@ TEST_F(CloudSync, WhatWasPlayedIsInTheCloudWhenTheGameIsMinimisedOrClosed)
     game.GetProgram().Pause(true);
     EXPECT_EQ(inCloud(), 1);
     game.GetProgram().Pause(false);
-    play(2);
+    for (const bool isDown : {true, false})
+        game.GetProgram().GetInput().PushKey(Key::Enter, isDown);
+    game.GetProgram().Step();
+    DB::SetInt("Town", 2);
     OpenInSync("B");
     EXPECT_EQ(inCloud(), 2);
 
@@ -285,6 +288,25 @@ TEST_F(CloudSync, ADamagedOrBlankCloudSaveChangesNothingHere)
         OpenInSync(computer);
         EXPECT_EQ(Cloud().UserSavesSyncState(), state);
         EXPECT_EQ(Level(), 4);
+    }
+}
+
+TEST_F(CloudSync, ASaveThatCantBeReadGivesWayWithACopyButNotThatOfANewerGame)
+{
+    for (const bool isNewer : {false, true}) {
+        SCOPED_TRACE(isNewer);
+        OpenInSync(isNewer ? "A" : "B");
+        game.RunToMap();
+        std::string other = UserBigSave{ThisSaveAt(9)}.RawBytes().value();
+        if (isNewer)
+            other.replace(other.find("01"), 2, "99"); // the format's version
+        else
+            other.back() ^= 1;
+        UploadFromElsewhere(UserBigSave::Of(other).SavedData);
+        for (int upload = 0; upload < 3; ++upload)
+            Upload();
+        EXPECT_EQ(CloudSaves().at(0).Get<std::string>("SavedData") == UserBigSave::Of(other).SavedData, isNewer);
+        EXPECT_EQ(SideFiles(), isNewer ? std::vector<std::string>() : std::vector{other});
     }
 }
 

@@ -212,6 +212,18 @@ TEST_F(TwoTowns, AReplacedOneComesBackByHand)
     EXPECT_TRUE(IsHere(1));
 }
 
+TEST_F(TwoTowns, OneThatWasLostHereComesBackFromTheCloudUnasked)
+{
+    Settle("A", 5, 1);
+    Upload();
+    game.GetProgram().Close();
+    for (const char* copy : {"fernhill.save", "fernhill.save.previous"})
+        std::filesystem::remove(Files::UserFolder() / copy);
+    OpenInSync("A");
+    EXPECT_EQ(Mark(), 1);
+    EXPECT_FALSE(IsAsked());
+}
+
 // Another computer has replaced this one's town, which must be safe here before anything happens to it.
 TEST_F(TwoTowns, AFullDiskOrAPowerCutWhileATownIsReplacedLosesNone)
 {

@@ -48,7 +48,7 @@ void StartSocialLogin(GameApp& app)
 }
 
 // Without a server, too: one may come later and know the town of another computer.
-void CountTouch(const Finger&)
+void CountTouch()
 {
     if (MapState::LoadMapOver())
         KnownSave::CountTouch();
@@ -57,7 +57,8 @@ void CountTouch(const Finger&)
 void StartCloud(GameApp& app)
 {
     KnownSave::EndRun();
-    TouchEventManager::Instance->OnTouchEnd.Add(&CountTouch);
+    TouchEventManager::Instance->OnTouchEnd.Add([](const Finger&) { CountTouch(); });
+    TouchRouter::Of(World::Current())->GetInput().OnKey.Add({*TouchEventManager::Instance, [](Key) { CountTouch(); }});
     if (!HasServer())
         return;
     app.SetBackend(std::make_unique<GameCloud>(
