@@ -100,6 +100,7 @@ KnownSave::Change KnownSave::Compare(const CloudObject& cloud, const std::string
     const bool isCloudPutBack =
         isKnown && (cloud.version() < version || (cloud.version() == version && !hash.empty() && hash != cloudHash));
 
+    // The runs of one town tell it, whatever the versions are.
     if (cloudTown.id == local.id && !cloudTown.run.empty() && !local.run.empty()) {
         const bool holdsCloud = local.Continues(cloudTown), isInCloud = cloudTown.Continues(local);
         if (!holdsCloud)

@@ -31,7 +31,7 @@ struct TownMark {
     std::string Town() const { return id.substr(0, id.find('.')); } // the same for all branches
 
     // This save holds all that was played in the other one. Touches alone don't tell: two computers may have played on
-    // from the same save, or one from a backup. Nothing tells it of older saves.
+    // from the same save, or one from a backup. Saves from before there were runs prove nothing.
     bool Continues(const TownMark& other) const
     {
         const int* const end = run == other.run ? &touches : pastRuns.Find(other.run);

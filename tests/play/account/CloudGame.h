@@ -123,6 +123,7 @@ protected:
         object.Set("SavedData", std::move(savedData));
         ASSERT_TRUE(Await(object.SafeSave(true)).Ok());
     }
+    // This save as another computer sends it that has played on from it.
     static std::string PlayedOn(const std::string& save, const std::function<void()>& play)
     {
         const std::string here = DB::LoadRawBytes();

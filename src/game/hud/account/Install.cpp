@@ -2,6 +2,7 @@
 
 #include "cloud/social/SocialLoginManager.h"
 #include "cloud/social/TownKeyService.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/device/Desktop.h"
 #include "framework/data/GameProject.h"
 #include "framework/wiring/MessageCenter.h"
