@@ -184,8 +184,9 @@ TEST(Shop, GivesItsDailyGiftsAndSellsAnItemThatServesItsOrder)
     game.Run(3);
     EXPECT_FALSE(game.Part("m_panelInfo")->IsActive());
     game.Press("RewardItem_2/m_buttonFree");
-    game.CollectRewards();
     EXPECT_EQ(HeartManager::Instance->HeartCount(), energy + 20);
+    game.Touch("DiamondItem1/BuyBtn"); // while the energy still flies
+    CancelPurchase(game);
     game.Press("Item5/BuyBtn");
     game.Run(1);
     game.Picture("UIShop");
