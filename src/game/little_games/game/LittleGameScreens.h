@@ -19,6 +19,7 @@ struct LittleGameCatch {
     bool isFullStar = false; // it had all its stars before: it has brought energy
     bool isAddStar = false;  // it brought a star, which filled the level's bar
     bool isLevelUp = false;
+    bool completesAll = false; // it brought the last star of the last target
 };
 
 // What the rules of the little games show beside the board: the menu over it, and the windows of the live game. The

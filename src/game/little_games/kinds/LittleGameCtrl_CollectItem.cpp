@@ -89,6 +89,7 @@ LittleGameCtrl_CollectItem::CollectData LittleGameCtrl_CollectItem::CollectItem(
         const int level = m_levels.GetLevel();
         caught.isAddStar = m_levels.AddExp(1);
         caught.isLevelUp = m_levels.GetLevel() > level;
+        caught.completesAll = IsCollectAll();
     }
     return caught;
 }

@@ -1,6 +1,5 @@
 #include "game/little_games/windows/Install.h"
 
-#include "game/core/app/GameHubs.h"
 #include "game/core/app/hubs/LittleGameHub.h"
 #include "game/core/app/hubs/ShopHub.h"
 #include "game/hud/Places.h"
@@ -33,7 +32,7 @@ void SettleMeanwhile(std::vector<std::string>& news)
 
 } // namespace
 
-void InstallLittleGameWindows(GameHubs& hubs)
+void InstallLittleGameWindows()
 {
     RegisterComponent<CatchRow>("CatchRow");
     RegisterWindow<UIBallStart>();
@@ -64,11 +63,6 @@ void InstallLittleGameWindows(GameHubs& hubs)
         return &windows;
     });
     ShopHub::Instance->settleMeanwhile.Fill("LittleGame", &SettleMeanwhile);
-    // Refuses only HUD windows, so that the windows of its rewards can be closed.
-    hubs.clickRefused.Fill("UICollectItemMenu", [](UIWindow& window) {
-        const Ref<UIWindow> menu = UIWindowManager::Instance->TryGetWindow("UICollectItemMenu");
-        return menu && window.IsHud() && menu.As<UICollectItemMenu>()->IsShowingCatch();
-    });
 }
 
 } // namespace fernhill

@@ -2,8 +2,6 @@
 
 namespace fernhill {
 
-struct GameHubs;
-
-void InstallLittleGameWindows(GameHubs& hubs);
+void InstallLittleGameWindows();
 
 } // namespace fernhill

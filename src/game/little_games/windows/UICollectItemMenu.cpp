@@ -86,24 +86,19 @@ void UICollectItemMenu::ShowCatch(Position producer, const CollectData& data)
              }});
 }
 
+// The next catch doesn't wait for the flight, only for a level's rewards.
 void UICollectItemMenu::RefreshCollect(const CollectData& data, Vec3 from)
 {
-    if (data.isFullStar)
+    if (!data.isLevelUp)
         EndShow();
-    else
+    if (!data.isFullStar)
         Fly(data, from);
-}
-
-bool UICollectItemMenu::IsShowingCatch() const
-{
-    return Activite() && IsShowing();
 }
 
 void UICollectItemMenu::Fly(const CollectData& data, Vec3 from)
 {
     if (!Activite()) // the player has left the board
         return ShowLevelRewards(data);
-    m_touch = LittleMergeLogic::Instance->HoldTouch();
     const int index = Catch().GetItemIndex(data.itemId);
     m_parts->list->SetNormalizedPosition({float(index) / float(Cards - 1), 0});
     const Ref<Image> icon = m_parts->flyingIcon;
@@ -114,7 +109,8 @@ void UICollectItemMenu::Fly(const CollectData& data, Vec3 from)
         .OnAllComplete({*this,
                         [this, data, icon] {
                             SetActive(icon, false);
-                            ChangeCell(data, {*this, [this, data] { data.isAddStar ? PlayAddStar(data) : Finish(); }});
+                            ChangeCell(data,
+                                       {*this, [this, data] { data.isAddStar ? PlayAddStar(data) : Finish(data); }});
                         }})
         .Play();
 }
@@ -175,16 +171,19 @@ void UICollectItemMenu::PlayAddStar(const CollectData& data)
 
 void UICollectItemMenu::ShowLevelRewards(const CollectData& data)
 {
+    if (!data.isLevelUp)
+        return Finish(data);
     const LevelTrack& levels = Catch().Levels();
-    ShowRewards(data.isLevelUp ? levels.GetRewardBoxId(levels.GetLevel() - 1) : 0, {*this, [this] { Finish(); }});
+    ShowRewards(levels.GetRewardBoxId(levels.GetLevel() - 1), {*this, [this, data] {
+                                                                   EndShow();
+                                                                   Finish(data);
+                                                               }});
 }
 
-void UICollectItemMenu::Finish()
+void UICollectItemMenu::Finish(const CollectData& data)
 {
-    m_touch.Open();
-    EndShow();
     Refresh();
-    if (Catch().IsCollectAll()) // by this catch: later ones bring energy
+    if (data.completesAll)
         Catch().TryPopFinishWindow();
 }
 

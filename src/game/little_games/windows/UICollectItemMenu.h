@@ -19,7 +19,6 @@ public:
     void Refresh() override;
     void ShowCatch(Position producer, const CollectData& data); // it comes out of the scene and is presented
     void RefreshCollect(const CollectData& data, Vec3 from);    // then it flies to its card
-    bool IsShowingCatch() const;                                // neither the board nor the buttons around it work
 
 private:
     struct UICollectCell : UIBase {
@@ -49,15 +48,14 @@ private:
     static LittleGameCtrl_CollectItem& Catch();
     void RefreshCell(size_t index);
 
-    // --- The show of a catch, step by step
+    // --- The flight of a catch, step by step. The player goes on playing meanwhile.
     void Fly(const CollectData& data, Vec3 from);
     void ChangeCell(const CollectData& data, Completion onComplete);
     void PlayAddStar(const CollectData& data);
     void ShowLevelRewards(const CollectData& data);
-    void Finish();
+    void Finish(const CollectData& data);
 
     std::optional<CollectParts> m_parts;
-    Lock m_touch; // the board waits
 };
 
 } // namespace fernhill

@@ -116,7 +116,9 @@ void UICommonMenu::OnClickBubble()
     const bool isEmpty = Game().AreaArchive.m_queuePlayItems.empty();
     const bool success = LittleMergeLogic::Instance->AddBallBubbleToArea();
     Refresh();
-    if (!success)
+    if (success)
+        AllowNextClick();
+    else
         ShowWhatHelps(isEmpty ? "UILittleGame_OrdersFillIt" : "UILittleGame_MergeFirst");
 }
 
