@@ -27,7 +27,7 @@ public:
     }
 };
 
-TEST(Balloon, ThreePopsBringItDownAndItsOfferIsTakenOnce)
+TEST(Balloon, ATapBringsItDownAndItsOfferIsTakenOnce)
 {
     BalloonGame game({ExtrasGame::Loaf, ExtrasGame::Tulip}, Game::WithPictures);
     game.User().AddDiamond(100, "Test");
@@ -35,18 +35,9 @@ TEST(Balloon, ThreePopsBringItDownAndItsOfferIsTakenOnce)
     EXPECT_EQ(game.Panel().GetBallTaskItem(), order);
     EXPECT_FLOAT_EQ(game.Panel().GetTaskItem(order)->FinishedPercent(), 0.9f) << "right after the complete ones";
     game.Picture("Balloon_Flying");
-    const auto drift = [&] {
-        const float from = game.Balloon().GetBalloonPos().x;
-        game.Skip(1);
-        return game.Balloon().GetBalloonPos().x - from;
-    };
-    const float speed = drift();
-    EXPECT_GT(speed, 0);
-    game.PopBalloon();
-    EXPECT_NEAR(drift(), speed / 1.3f, speed / 50);
-    game.PopBalloon();
+    game->TapAt(game.BalloonButton());
+    game.Run(0.1);
     game.Picture("Balloon_Popped");
-    game.PopBalloon();
     WaitUntilClickable(game, "UIHotAirBalloon");
     game.Picture("Balloon");
     EXPECT_TRUE(game.Part("TaskItem")->IsActive());
@@ -85,12 +76,10 @@ TEST(Balloon, CoversNothingThatCanBeTapped)
                     button->GetNode().GetInParents<Canvas>() == balloon.Get<Canvas>())
                     continue;
                 const Box other = Canvas::OnScreen(button->GetNode());
-                for (const char* piece : {"Button", "a_balloon_7"}) {
-                    const Box box = Canvas::OnScreen(game.BalloonPiece(piece));
-                    EXPECT_TRUE(box.x > other.Right() || box.Right() < other.x || box.y > other.Top() ||
-                                box.Top() < other.y)
-                        << button->GetNode().Parent()->Name() << "/" << button->GetNode().Name();
-                }
+                const Box box = Canvas::OnScreen(game.BalloonButton());
+                EXPECT_TRUE(box.x > other.Right() || box.Right() < other.x || box.y > other.Top() ||
+                            box.Top() < other.y)
+                    << button->GetNode().Parent()->Name() << "/" << button->GetNode().Name();
             }
             game.Skip(1);
         }
@@ -100,7 +89,7 @@ TEST(Balloon, CoversNothingThatCanBeTapped)
     }
 }
 
-TEST(Balloon, WaitsUnderPopUpsAndInTownAndPaysOnlyAWatchedAdvert)
+TEST(Balloon, WaitsInTownPaysOnlyAWatchedAdvertAndStaysAwayAfterANo)
 {
     BalloonGame game({ExtrasGame::Loaf});
     game.CloseBoard();
@@ -110,21 +99,20 @@ TEST(Balloon, WaitsUnderPopUpsAndInTownAndPaysOnlyAWatchedAdvert)
     game.CloseOthers();
     game.OpenBoard();
 
-    game->TapAt(game.BalloonPiece("a_balloon_7"));
-    game.Skip(30);
-    EXPECT_TRUE(game.Balloon().IsPlaying());
+    game.OpenBalloon();
     game.Touch("AdsBtn");
     SkipAdvert(game);
     EXPECT_FALSE(game.Board().HasRewardItem(game.Loaf));
-
     game.Run(0.5); // it has just come back and takes no click yet
     game.Press("ButtonClose");
-    game.Run(1);
-    game.PopBalloon();
-    game.PopBalloon();
-    game->TapAt(game.BalloonPiece("Button")); // its effect ends after the basket's tap, and must not offer again
-    game->TapAt(game.BalloonPiece("a_balloon_7"));
-    WaitUntilClickable(game, "UIHotAirBalloon");
+    for (int minute = 0; minute < 3; ++minute) {
+        game.Skip(60);
+        game.CloseOthers();
+        EXPECT_FALSE(game.Balloon().IsPlaying()) << minute;
+    }
+
+    game.AwaitBalloon();
+    game.OpenBalloon();
     game.Touch("AdsBtn");
     WatchAdvert(game);
     game.CollectRewards();
@@ -139,12 +127,13 @@ TEST(Balloon, ADearOfferHasNoAdvertAndLeadsToTheShopWithoutDiamonds)
     HotAirBloonSettingData& table = *HotAirBloonSettingData::Instance;
     for (const int cost : {20, 21}) {
         table.diamondTime = float(cost) / float(ValueOf(game.Loaf));
-        game->TapAt(game.BalloonPiece("a_balloon_7"));
-        WaitUntilClickable(game, "UIHotAirBalloon");
+        if (cost == 21) {
+            game.Press("ButtonClose");
+            game.AwaitBalloon();
+        }
+        game.OpenBalloon();
         EXPECT_EQ(game.TextOf("BuyBtn/Text"), ToText(cost));
         EXPECT_EQ(game.Part("AdsBtn")->IsActive(), cost == 20);
-        if (cost == 20)
-            game.Press("ButtonClose");
     }
     game.User().UseDiamond(game.User().Diamond(), "Test");
     game.Press("BuyBtn");

@@ -56,15 +56,15 @@ public:
         Skip(14);
     }
 
-    static Node& BalloonPiece(std::string_view name)
+    static Node& BalloonButton()
     {
-        return *NamesChildren::Find(name, Windows().Get<UIMergeBottom>()->transform->FindPath("BalloonPrefab"));
+        return *NamesChildren::Find("Button", Windows().Get<UIMergeBottom>()->transform->FindPath("BalloonPrefab"));
     }
 
-    void PopBalloon()
+    void OpenBalloon()
     {
-        (*this)->TapAt(BalloonPiece("Button"));
-        Run(0.5);
+        (*this)->TapAt(BalloonButton());
+        WaitUntilClickable(*this, "UIHotAirBalloon");
     }
 
     // Of the ladder's boards, after a pack was taken.

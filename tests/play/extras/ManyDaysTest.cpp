@@ -61,8 +61,7 @@ protected:
         game.AddOrder(7003, {game.Loaf});
         game.AwaitBalloon();
         ASSERT_TRUE(game.Balloon().IsPlaying());
-        game->TapAt(game.BalloonPiece("a_balloon_7"));
-        WaitUntilClickable(game, "UIHotAirBalloon");
+        game.OpenBalloon();
         game.User().AddDiamond(std::stoi(game.TextOf("BuyBtn/Text")), "Test");
         game.Touch("BuyBtn");
         if (++m_balloonsTaken % 4 == 0)

@@ -159,9 +159,7 @@ private:
         game.AwaitBalloon();
         ASSERT_TRUE(game.Balloon().IsPlaying());
         const std::vector<int> offered = BalloonOffer::ItemsFor(*game.Balloon().TaskItem());
-        for (int pop = 0; pop < 3; ++pop)
-            game.PopBalloon();
-        WaitUntilClickable(game, "UIHotAirBalloon");
+        game.OpenBalloon();
         const int diamonds = Diamonds(), cost = std::stoi(game.TextOf("BuyBtn/Text"));
         game.Touch("BuyBtn");
         WaitUntilClickable(game, "UINewItem");

@@ -1,13 +1,12 @@
 #include "game/board_ui/bar/BalloonFlight.h"
 
-#include "framework/time/CountDownManager.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
 #include "game/core/tables/RewardTables.h"
 
 namespace fernhill {
 
 namespace {
-constexpr float CrashTime = 0.3f, NextBalloonAfterCrash = 3; // seconds
+constexpr float CrashTime = 0.3f; // seconds
 }
 
 void BalloonFlight::Fly(Vec3 from, Vec3 to, float seconds)
@@ -25,18 +24,10 @@ void BalloonFlight::StartDownBalloon()
     pauseBalloon = needShowBalloonUI = false;
 }
 
-void BalloonFlight::SlowDownBalloon()
-{
-    Fly(BoardScreenHub::Instance->GetBalloonPos(), toPos,
-        (duration - startTime) * HotAirBloonSettingData::Instance->slowTime);
-}
-
 void BalloonFlight::CrashBalloon()
 {
     const Vec3 from = BoardScreenHub::Instance->GetBalloonPos();
     Fly(from, {from.x, m_ground->WorldPosition().y, from.z}, CrashTime);
-    CountDownManager::Instance->StartCountDown("GenerateHotAirBloonTime", NextBalloonAfterCrash,
-                                               CountDownManager::CountDownType::Local);
     needShowBalloonUI = true;
 }
 

@@ -13,7 +13,6 @@ public:
     }
 
     void StartDownBalloon();
-    void SlowDownBalloon();
     void CrashBalloon(); // to the ground; then its window opens
     void StopBalloon() { playingBalloon = needShowBalloonUI = false; }
     void PauseBalloon() { pauseBalloon = true; }

@@ -41,8 +41,7 @@ HotAirBalloonManager::BalloonObject::BalloonObject()
     m_uiObject->SetActive(false);
     SetCanvasOverrideSorting(true);
     UIWindowManager::GuardClicks(*button);
-    button->SetListener({this, &BalloonObject::OnClick});
-    balloonBtn->SetListener({this, &BalloonObject::OnClickBalloon}); // not guarded: pops may come quickly
+    button->SetListener({this, &BalloonObject::BringDown});
 }
 
 void HotAirBalloonManager::BalloonObject::Start(std::vector<int> mergeIds)
@@ -54,9 +53,8 @@ void HotAirBalloonManager::BalloonObject::Start(std::vector<int> mergeIds)
     aniTrans->SetActive(true);
     aniTrans->SetScale(0);
     Tween::Scale(*aniTrans, {1, 1, 1}, ApproachTime).SetEase(Ease::OutBack);
-    balloonCount = SmallBalloons;
     playing = true;
-    ++m_flight;
+    m_isDown = false;
     Bar().Balloon().StartDownBalloon();
     GameAudioManager::PlaySound("sound_balloonappear");
     SortOrders();
@@ -67,8 +65,7 @@ void HotAirBalloonManager::BalloonObject::Vanish()
     playing = false;
     Bar().Balloon().StopBalloon();
     SortOrders();
-    const bool isDown = balloonCount == 0;
-    if (isDown || !aniTrans->IsActiveInTree())
+    if (m_isDown || !aniTrans->IsActiveInTree())
         return m_uiObject->SetActive(false);
     Tween::Scale(*aniTrans, {}, ApproachTime).OnComplete({this, [this] { m_uiObject->SetActive(playing); }});
 }
@@ -98,36 +95,28 @@ void HotAirBalloonManager::BalloonObject::SetCanvasOverrideSorting(bool isOnTop)
     m_uiObject->Get<Canvas>()->SetOrder(isOnTop ? TopOrder : 0);
 }
 
-void HotAirBalloonManager::BalloonObject::OnClick()
+void HotAirBalloonManager::BalloonObject::OpenOffer()
 {
     const Ref<UIHotAirBalloon> window = Windows().Get<UIHotAirBalloon>();
     window->SetItem(id);
     Windows().Pop(window);
 }
 
-void HotAirBalloonManager::BalloonObject::OnClickBalloon()
+void HotAirBalloonManager::BalloonObject::BringDown()
 {
-    if (balloonCount == 0)
+    if (std::exchange(m_isDown, true))
         return;
-    const size_t index = size_t(SmallBalloons - balloonCount--);
-    const bool isLast = balloonCount == 0;
-    SetActive(balloonImgs[index], false);
-
-    const auto effect = EffectManager::CreateEffect<ParticleEffect>(PopEffects(int(index) + 1));
-    if (isLast) { // it stays behind when the basket falls
-        const Vec3 place = effectTraget[index]->WorldPosition();
-        effect->SetTarget(m_uiObject->Parent()).SetPosition({place.x, place.y});
-    } else {
-        effect->SetTarget(effectTraget[index]).SetLocalPosition({});
+    for (size_t i = 0; i < balloonImgs.size(); ++i) {
+        SetActive(balloonImgs[i], false);
+        const Vec3 place = effectTraget[i]->WorldPosition();
+        EffectManager::CreateEffect<ParticleEffect>(PopEffects(int(i) + 1))
+            ->SetTarget(m_uiObject->Parent()) // it stays behind when the basket falls
+            .SetPosition({place.x, place.y})
+            .SetScale(EffectScale)
+            .Play();
     }
-    effect->SetScale(EffectScale)
-        .SetAudio("sound_ballonbreak")
-        .OnComplete({this,
-                     [this, isLast, flight = m_flight] {
-                         if (playing && flight == m_flight)
-                             isLast ? Bar().Balloon().CrashBalloon() : Bar().Balloon().SlowDownBalloon();
-                     }})
-        .Play();
+    GameAudioManager::PlaySound("sound_ballonbreak");
+    Bar().Balloon().CrashBalloon();
 }
 
 } // namespace fernhill

@@ -7,8 +7,7 @@
 
 namespace fernhill {
 
-// The balloon over the board. A tap on its basket opens the offer; a tap on its three small balloons pops one. Two pops
-// slow it, the third brings it down.
+// The balloon over the board. A tap bursts its three small balloons: it comes down, and its offer opens.
 class HotAirBalloonManager::BalloonObject final : public UIBase {
 public:
     BalloonObject(); // hidden, below the item bar
@@ -23,23 +22,21 @@ public:
     Vec3 GetPos() const { return m_uiObject->WorldPosition(); }
     void SetCanvasOverrideSorting(bool isOnTop);
 
-    void OnClick(); // the basket
+    void OpenOffer();
 
 private:
     static constexpr int SmallBalloons = 3;
 
-    void OnClickBalloon();
+    void BringDown();
 
-    Child<Button> button{this, "a_balloon_7"}, balloonBtn{this, "Button"};
+    Child<Button> button{this, "Button"};
     Child<Node> aniTrans{this, "Ani"};
     Children<Image> balloonImgs{this, "Balloon", 1, SmallBalloons};
     Children<Node> effectTraget{this, "Target", 1, SmallBalloons};
     BalloonCargo m_cargo{this};
 
     std::vector<int> id;
-    int balloonCount = 0;
-    int m_flight = 0; // counts the flights, so that a late pop effect can't touch the next one
-    bool playing = false;
+    bool playing = false, m_isDown = false;
 };
 
 } // namespace fernhill

@@ -153,7 +153,7 @@ void HotAirBalloonManager::BalloonVanish()
 void HotAirBalloonManager::OnClickBalloon()
 {
     if (Balloon())
-        balloon->OnClick();
+        balloon->OpenOffer();
 }
 
 void HotAirBalloonManager::SetBalloonPos(Vec3 pos)
