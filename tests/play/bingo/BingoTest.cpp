@@ -38,9 +38,8 @@ public:
     void HandInByTouch(int gridId)
     {
         Give(Wanted(gridId));
-        TapCell(gridId);
-        Click("UIBingoCommit/m_buttonCommit");
-        RunUntil([] { return !Windows().IsActive<UIBingoCommit>(); });
+        Touch(Format("Grid_{0}/m_buttonGrid", gridId + 1));
+        EXPECT_FALSE(IsOpen(gridId));
     }
 
     // What the player did while nobody looked: all open cells up to this one.
@@ -99,7 +98,7 @@ TEST(BingoStory, FromTheLevelThatOpensItOverThreeCardsToTheNextWeek)
     EXPECT_TRUE(Windows().IsActive<UIBingoCommit>()) << "the item is missing";
     game.Click("UIBingoCommit/m_buttonClose");
     game.Run(0.5);
-    game.Press("m_buttonTip");
+    game.Press("Prize_2");
     game.Picture("Bingo_Help");
     game.Press("m_buttonStart");
 

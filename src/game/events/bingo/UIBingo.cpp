@@ -74,6 +74,7 @@ struct UIBingo::Skin : UIBase {
     Child<Image> m_imageProgress{this, "m_imageProgress"}, m_imageReward{this, "m_imageReward"};
     Child<Node> m_mask{this, "Mask"};
     Child<Node> m_flagFinishAll{this, "m_flagFinishAll"}, m_flagFinishRound{this, "m_flagFinishRound"};
+    Children<Button> m_prizes{this, "Prize_", 1, 3};
     Children<Image> m_rewardIcons{this, "ImageReward_", 1, 3};
     std::deque<UIContainer> m_containers; // never moved
     std::deque<UIGrid> m_grids;
@@ -153,6 +154,8 @@ void UIBingo::UIGrid::OnClickGrid()
 {
     if (!Bingo().IsInitGrid() || BingoGridState::IsDone(m_itemId)) // before the deal the cells are empty
         return;
+    if (Bingo().CanCommit(m_itemId))
+        return Windows().Get<UIBingo>()->HandIn(m_gridId, m_itemId);
     const Ref<UIBingoCommit> window = Windows().Get<UIBingoCommit>();
     window->SetGrid(m_gridId, m_itemId);
     Windows().Show(window);
@@ -217,6 +220,8 @@ void UIBingo::Bind(Ref<Node> skin)
     m_view->m_buttonMask->OnClick({this, &UIBingo::OnBackKey});
     m_view->m_buttonStart->OnClick({this, &UIBingo::OnClickStart});
     m_view->m_buttonTip->OnClick([] { Windows().PopSub<UIBingoHelp>(); });
+    for (const Child<Button>& prize : m_view->m_prizes)
+        prize->OnClick([] { Windows().PopSub<UIBingoHelp>(); }); // tells what each pays
 
     const BingoConfig& config = *BingoConfig::Instance;
     const std::vector<MergeReward>* const prizes[] = {&config.lineRewards, &config.diagonalRewards,
@@ -352,16 +357,19 @@ void UIBingo::PlayRefreshRound()
     Tween::Wait(*transform, Pause).OnComplete({this, [this] { PlayInitGrid(); }});
 }
 
-// ---- After a hand-in
+// ---- A hand-in
 
-void UIBingo::TryPlaySendRewards(int gridId, const std::vector<MergeReward>& rewards,
-                                 const std::vector<int>& bingoGrids)
+void UIBingo::HandIn(int gridId, int itemId)
 {
+    const auto [rewards, bingoGrids] = Bingo().GetBingoRewards(gridId, itemId);
+    if (!BingoManager::Instance->CommitGrid(gridId, itemId, rewards))
+        return;
     if (const Ref<UIMergeTop> panel = UIMergeTop::Existing(); panel && IsMainBoardPlaying())
         panel->MoveScrollToOrders(false);
     RefreshProgress();
     RefreshGridState(gridId, bingoGrids);
     FlyRewards(gridId, rewards);
+    UIBingoTaskItem::RefreshBoard();
 }
 
 void UIBingo::FlyRewards(int gridId, const std::vector<MergeReward>& rewards)
