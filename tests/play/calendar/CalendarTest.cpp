@@ -70,10 +70,10 @@ TEST(CalendarStory, AWeekOfMorningsOpensTheFirstBox)
 
     const int diamonds = game.User().Diamond();
     game.Pass(TimeSpan::Days(1));
-    game.Touch("ClaimBtn");
-    game.Settle();
+    game.Touch("RewardItem_1/Bg"); // the lit day does what its button does
+    game.CollectRewards();
     game.Picture("Calendar_AdvertOffer");
-    game.Touch("ClaimAdsBtn");
+    game.Touch("ClaimAdsBtn"); // while the first claim is still shown
     WatchAdvert(game);
     game.Settle();
     EXPECT_EQ(game.User().Diamond(), diamonds + 5 + 5);

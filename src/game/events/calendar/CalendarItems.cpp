@@ -31,6 +31,7 @@ void SevenRewardItem::Refresh()
     m_hasGetReward->SetActive(isOver);
     HideRewards();
     m_effect->SetActive(isLit);
+    m_leaf->SetInteractable(isLit);
     if (isOver)
         return;
     const std::vector<MergeReward>& rewards = RewardLoader::GetSevenSignRewards().at(size_t(m_index)).mergeRewards;

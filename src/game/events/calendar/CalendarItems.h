@@ -15,11 +15,13 @@ public:
     void HideRewards(); // they are in the reward window now
     void PlayStamp(Completion onComplete);
     size_t SlotCount() const { return m_rewards.size(); }
+    Button& Leaf() const { return *m_leaf; } // works while it is lit
 
 private:
     Child<Label> m_title{this, "TimeTitle"};
     Child<Node> m_adsTitle{this, "AdsTitle"}, m_effect{this, "Effect"}, m_hasGetReward{this, "HasGetReward"};
     Child<Image> m_bg{this, "Bg"};
+    Child<Button> m_leaf{this, "Bg"};
     std::vector<Ref<UIRewardItemModule>> m_rewards;
     int m_index;
 };
