@@ -1,3 +1,4 @@
+#include "engine/base/time/FrameTime.h"
 #include "engine/canvas/Canvas.h"
 #include "framework/helpers/GameDebug.h"
 #include "ui/windows/TouchTrigger.h"
@@ -6,8 +7,26 @@
 namespace fernhill {
 
 namespace {
+
 Box s_clicked; // where the button was that took the last click: the second half of a double-click hits the same place
+Ref<Button> s_waiting; // was clicked while its window showed something
+
+// Clicks it as soon as the window takes clicks again, unless that takes long or another button was clicked meanwhile.
+Task<> ClickLater(Ref<UIWindow> window, Ref<Button> button)
+{
+    constexpr double Patience = 2; // seconds
+    const auto isBusy = [=, end = FrameTime() + Patience] {
+        return window->IsEventLocked() && window->State() == UIWindow::UIWindowState::Show && FrameTime() < end;
+    };
+    co_await Until([isBusy] { return !isBusy(); });
+    if (s_waiting != button)
+        co_return;
+    s_waiting = nullptr;
+    if (button && !window->IsEventLocked())
+        button->Click();
 }
+
+} // namespace
 
 void UIWindow::AddClickEvent(Ref<Button> button, Callback<> clickFunction)
 {
@@ -64,12 +83,17 @@ void UIWindow::GuardClicks(Button& button)
 void UIWindow::OnButtonClick(Button& button, const std::function<void()>& run)
 {
     const double now = Frame::Current().Time().UnscaledTime();
-    if (UIWindowManager::EventLock() || m_lockEvent)
+    if (UIWindowManager::EventLock())
         return;
     const Box place = Canvas::OnScreen(button.GetNode());
     const bool isQuick = m_fastClickTime && now - *m_fastClickTime < UIWindowManager::FastClickSpace;
     if (isQuick && s_clicked.Contains(place.Center()))
         return;
+    if (m_lockEvent) {
+        if (m_state == UIWindowState::Show && std::exchange(s_waiting, button) != &button)
+            Start(ClickLater(this, button));
+        return;
+    }
 
     UIWindowManager& manager = *UIWindowManager::Instance;
     const Node& node = button.GetNode(); // its memory stays until the end of the frame

@@ -287,6 +287,40 @@ TEST_F(UIWindowManagerTest, ClicksAreGuarded)
     EXPECT_EQ(click(a->m_btnTwo), Told());
 }
 
+// Such as on "Collect" while the last reward still flies.
+TEST_F(UIWindowManagerTest, TheLastClickOnABusyWindowWaitsForIt)
+{
+    std::string told;
+    const Ref<A> a = windows.Pop<A>();
+    a->m_btnOne->OnClick([&] { told += "one "; });
+    a->m_btnTwo->OnClick([&] { told += "two "; });
+    Run(0.4);
+    const auto clickWhileBusy = [&](double seconds) {
+        told.clear();
+        a->LockEvent();
+        for (const Child<Button>* button : {&a->m_btnTwo, &a->m_btnOne, &a->m_btnTwo, &a->m_btnTwo})
+            (*button)->Click();
+        Run(seconds);
+        EXPECT_EQ(told, "");
+        a->UnLockEvent();
+        Run(0.4);
+        return told;
+    };
+    EXPECT_EQ(clickWhileBusy(1), "two ");
+    EXPECT_EQ(clickWhileBusy(3), "") << "nobody remembers it any more";
+    EXPECT_EQ(clickWhileBusy(1), "two ");
+
+    told.clear();
+    a->m_btnOne->OnClick([&] { a->LockEvent(); });
+    for (int half = 0; half < 2; ++half) {
+        a->m_btnOne->Click();
+        Run(0.15);
+    }
+    a->UnLockEvent();
+    Run(1);
+    EXPECT_EQ(told, "one ") << "a double-click is one click";
+}
+
 TEST_F(UIWindowManagerTest, RowsNameTheirPartsAndTheirButtonsObeyTheWindow)
 {
     struct Row : UIBase {

@@ -255,7 +255,7 @@ void HudManager::RefreshLeftMenu()
 
 bool HudManager::RefusesTaps() const
 {
-    return IsUILocked() || IsPlaying() || m_lockEvent || m_lockFtueEvent || IsRewardPlaying() ||
+    return IsUILocked() || IsPlaying() || m_lockEvent || m_lockFtueEvent ||
            FrameTime() - m_clickTime < UIWindowManager::FastClickSpace;
 }
 
