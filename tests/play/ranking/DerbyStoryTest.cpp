@@ -53,8 +53,9 @@ TEST(RaceStory, MeadowDerby)
     game.Run(0.6);
     game.Press("BtnOK");
     game.WaitFor(Window);
-    game.Run(2); // the rider moves on by what was earned beyond the target
-    game.Press("ButtonClose");
+    game.Touch("ButtonClose"); // while the rider moves on by what was earned beyond the target
+    game.Run(2);
+    EXPECT_NE(game.Pop(), Window);
 
     // Three riders are faster: the race begins anew, with others.
     game.Race().DebugAddScore(20);

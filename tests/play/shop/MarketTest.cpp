@@ -200,10 +200,14 @@ TEST(Shop, GivesItsDailyGiftsAndSellsAnItemThatServesItsOrder)
     const int diamonds = game.User().Diamond(), stars = game.User().Star();
     game.Press("Item1/BuyBtn");
     game.Press("BtnClose");
-    while (UIMergeTop::Existing()->RewardBtnShowed()) {
-        game.PressHud("UIMergeTop/GiftItems");
-        game.Run(1);
+    const auto& gifts = MergeLogic::Instance->GetRewardItems();
+    ASSERT_GE(gifts.size(), 2u);
+    for (size_t click = gifts.size(); click > 0; --click) {
+        game.Click("UIMergeTop/GiftItems");
+        game.Run(0.12);
     }
+    EXPECT_TRUE(gifts.empty()) << "each of the quick clicks brings one";
+    game.Run(1);
     TapServe(game, order);
     game.Run(3);
     EXPECT_EQ(game.User().Star(), stars + 4);

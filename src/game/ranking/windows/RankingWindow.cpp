@@ -24,7 +24,7 @@ void RankingWindow::OnCreate()
 
 void RankingWindow::OnPreShow()
 {
-    m_isPlaying = false; // what another window has interrupted is over
+    m_isPlaying = m_closesSoon = false; // what another window has interrupted is over
     if (HoldsForTips())
         HideTips();
     RaceWindow::OnPreShow();
@@ -45,6 +45,8 @@ void RankingWindow::OnShowOver()
                          RefreshScores();
                          if (Activite())
                              CheckStateChange();
+                         if (m_closesSoon && Activite())
+                             OnBackKey();
                      }});
 }
 
@@ -52,6 +54,7 @@ void RankingWindow::OnBackKey()
 {
     if (HasRace())
         Binder().HideHelp();
+    m_closesSoon = m_isPlaying;
     if (m_isPlaying)
         return;
     const bool hadTips = std::exchange(isShowTips, false);
