@@ -7,7 +7,7 @@ namespace fernhill::engine {
 
 enum class LogLevel { Trace, Info, Warning, Error };
 
-// Writes one line a message to standard error, or to the sink. Thread-safe.
+// Writes one line a message to standard error, or to the sink; traces are dropped. Thread-safe.
 class Log {
 public:
     static void Trace(std::string_view tag, std::string_view text) { Write(LogLevel::Trace, tag, text); }
@@ -19,8 +19,6 @@ public:
     static void Once(LogLevel level, std::string_view tag, std::string_view text);
 
     static void Write(LogLevel level, std::string_view tag, std::string_view text);
-
-    // Below this level nothing is written.
 
     // Redirects the lines; nullptr restores standard error. Tests read the log with it.
     using Sink = std::function<void(LogLevel, std::string_view tag, std::string_view text)>;
