@@ -21,8 +21,9 @@ class UIWindowAnimation;
 //         void OnBackKey() override { CloseThis(); }
 //     };
 //
-// Clicks on named buttons are guarded: they are ignored while the window is locked or within 0.3 s of the last, and the
-// game may veto each. An exception in a hook or handler is logged, and the window carries on.
+// Clicks on named buttons are guarded: the second half of a double-click is ignored, a click on a locked window waits
+// until it is ready, and the game may veto each. An exception in a hook or handler is logged, and the window carries
+// on.
 class UIWindow : public Object, public NamesChildren {
 public:
     using UIWindowState = UIWindowManager::UIWindowState;
