@@ -77,7 +77,7 @@ protected:
         LocalUser::Current()->SetRestaurant5DoorName("Wonderland");
         OpenInSync("A");
         game.OpenBoard();
-        MergeLogic::Instance->ClearAreaData();
+        BoardGame::ClearBoard();
         BoardGame::Put({2, 3}, BoardGame::Baguette);
         BoardGame::Put({4, 4}, BoardGame::Dough);
         game.Drag({2, 3}, "UIMergeBottom/m_buttonBag");

@@ -259,8 +259,8 @@ TEST(Bingo, FetchesAProducerFromTheBagOnceTheBoardHasRoom)
     game.Run(0.5);
     EXPECT_TRUE(Windows().IsActive<UIGameTips>()) << "the board that is full isn't on the screen";
     game.Board().ClearCell(game.Board().FindAllItemPos(Egg).front());
-    game.Touch("Container_1/m_imageOut");
-    EXPECT_TRUE(BingoManager::IsOnBoard(producer));
+    game.Touch("Container_1/Fetch");
+    EXPECT_TRUE(BingoManager::IsOnBoard(producer)) << "the small button below the picture answers, too";
 
     game.Run(5); // the message has gone
     const int other = game.Bingo().GetRoundContainers()[1];

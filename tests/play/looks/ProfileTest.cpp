@@ -4,6 +4,7 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
 #include "game/core/player/SkinManager.h"
+#include "game/hud/messages/UIGameTips.h"
 #include "game/hud/profile/UIUserInfo.h"
 #include "play/account/CloudGame.h"
 
@@ -38,6 +39,7 @@ TEST_F(Profile, NamesStayLockedUntilTheStoryGivesThemAndAnyTouchClosesTheTip)
     EXPECT_FALSE(Part("Won")->IsActive()) << "nothing yet";
     Click("UIUserInfo/InputName1");
     EXPECT_EQ(Game::Pop(), "UIUserInfo");
+    EXPECT_TRUE(Windows().IsActive<UIGameTips>()) << "it says when";
 
     Click("UIUserInfo/InputName");
     ASSERT_EQ(Game::Pop(), "UIChangeName");

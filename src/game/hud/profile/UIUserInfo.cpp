@@ -46,6 +46,8 @@ void UIUserInfo::OnCreate()
         return [this, type] {
             if (CanRename(type))
                 TownHub::Instance->ChangeName(type, {this, &UIUserInfo::RefreshNames});
+            else
+                Tip::Show("UIUserInfo_NameLater");
         };
     };
     m_inputName->OnClick(rename(PlayerName));
