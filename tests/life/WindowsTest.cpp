@@ -71,9 +71,8 @@ TEST_P(FinishedGames, CelebrateAndOfferEnergy)
     player.Sit(6);
     if (const Ref<UIWindow> menu = UIWindowManager::Instance->TryGetWindow("UIBallMenu"); menu && menu->Activite()) {
         for (const char* const button : {"UIBallMenu/m_buttonLevel", "UIBallMenu/m_buttonGift"}) {
-            if (Windows().CurrentPop()) // a race may have opened by itself
+            for (life.Pass(1); Windows().CurrentPop(); life.Pass(1)) // one may have opened by itself
                 life.PressBack();
-            life.Pass(1);
             life.game.Click(button);
             life.Pass(1);
             life.PressBack();

@@ -31,6 +31,11 @@ TEST(PassStory, PrizesAreCollectedRewardsClaimedAndATicketBought)
     game.Collect(PassGame::FirstPrize); // 50 rosettes: two levels exactly
     EXPECT_EQ(BoardGame::Board().GetMergeItem({2, 6}), nullptr);
 
+    for (int tap = 0; tap < 5; ++tap) {
+        game.Tap({4, 4});
+        game.Run(1);
+        ASSERT_EQ(game.Pop(), "") << "the player is busy";
+    }
     game.RunUntil([&] { return game.Pop() == "UIBattlePass"; });
     EXPECT_EQ(game.TextOf("LvText"), "2") << "the old level shows until the animation has run";
     game.Run(0.5);

@@ -5,6 +5,8 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/orders/UIMergeTop.h"
+#include "game/core/attention/MapPopManager.h"
+#include "game/hud/Places.h"
 #include "game/hud/widgets/NamePlate.h"
 #include "game/hud/widgets/RedDot.h"
 #include "game/shop/pass/BattlePassManager.h"
@@ -17,10 +19,9 @@ namespace {
 
 constexpr float FlightTimeScale = 0.5f, SecondsPerBar = 0.8f;
 
-void PopTipWindow()
+bool ShouldOpenPass()
 {
-    if (BattlePassManager::Instance->NeedPopTipWindow() && !Windows().CurrentPop())
-        Windows().Pop<UIBattlePass>();
+    return BattlePassManager::Instance->NeedPopTipWindow() && IsMainBoardPlaying();
 }
 
 } // namespace
@@ -98,10 +99,22 @@ void UIBattlePassItem::OnArrived()
         .SetScale({100, 100, 1})
         .Play();
     PlayProgress({this, [this] {
-                      PopTipWindow();
+                      OpenPassInPause();
                       Refresh();
                       m_window.EndVisit();
                   }});
+}
+
+void UIBattlePassItem::OpenPassInPause()
+{
+    if (!ShouldOpenPass())
+        return;
+    MapPopManager::Instance->Add("UIBattlePass")
+        .SetPlace(MapPopManager::PopPlace::OnlyMerge)
+        .SetWaitsForPause()
+        .SetCondition(&ShouldOpenPass)
+        .SetPop({this, [] { Windows().Pop<UIBattlePass>(); }});
+    MapPopManager::Instance->BeginPause();
 }
 
 // The bar wraps once, however many levels were gained.
