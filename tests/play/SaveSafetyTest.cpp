@@ -35,6 +35,22 @@ TEST(SaveSafety, AKilledGameHasWhatItsManagersHeldAtTheLastSave)
     EXPECT_EQ(SkinManager::Instance->GetCurSkinId(), 1);
 }
 
+TEST(SaveSafety, AKilledGameHasWhatWasDoneUntilTheHandRested)
+{
+    Game game;
+    game.RunToMap();
+    game.Run(5);
+    game->Touch(Finger::Phase::Began, {1, 1});
+    SkinManager::Instance->SetCurSkinId(1);
+    game.Run(1);
+    game->Touch(Finger::Phase::Ended, {1, 1});
+    game.Run(3);
+    game.Kill();
+
+    game.RunToLogin();
+    EXPECT_EQ(SkinManager::Instance->GetCurSkinId(), 1);
+}
+
 TEST(SaveSafety, EverySnapshotHasTheCurrentCountdowns)
 {
     Game game;

@@ -12,6 +12,7 @@ namespace {
 
 constexpr char Tag[] = "GameApp";
 constexpr double SaveInterval = 300, SnapshotInterval = 30, RetryInterval = 5; // seconds
+constexpr double HandsOff = 2; // seconds: what was done until then is kept at once
 constexpr int SavesPerUpload = 3;
 
 } // namespace
@@ -69,11 +70,14 @@ void SaveCycle::OnFrameEnd(bool isTouched)
     if (m_request.count == 0 && FrameTime() - m_saveTime > SaveInterval)
         m_request.count = 1;
     m_isPlayed |= isTouched;
+    if (isTouched)
+        m_touchTime = FrameTime();
     if (m_writing > 0)
         return;
     if (FrameTime() >= m_nextTry && IsDue()) {
         m_tasks.Start(SaveInBackground(BeginSave()), Tag);
-    } else if (m_isPlayed && FrameTime() - m_snapshotTime > SnapshotInterval && MaySaveGame()) {
+    } else if (m_isPlayed && MaySaveGame() &&
+               (FrameTime() - m_snapshotTime > SnapshotInterval || FrameTime() - m_touchTime > HandsOff)) {
         Collect();
         SaveStore();
     }

@@ -69,7 +69,7 @@ private:
     bool m_isPlayed = false; // touched since the last snapshot
     int m_writing = 0;       // background saves under way
     int m_runtimeSaveCount = 0;
-    double m_saveTime = 0, m_snapshotTime = 0, m_nextTry = 0;
+    double m_saveTime = 0, m_snapshotTime = 0, m_touchTime = 0, m_nextTry = 0;
     std::string m_problem;
     Ref<Node> m_banner;
     TaskScope m_tasks;

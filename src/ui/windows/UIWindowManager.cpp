@@ -13,9 +13,9 @@ namespace {
 
 using SteadyClock = std::chrono::steady_clock;
 
-// Escape leaves the full screen when no window is open, but not when it was pressed once too often.
-constexpr std::chrono::seconds UntilItMeansTheScreen(2);
-SteadyClock::time_point s_closedByKey;
+// Escape is easily pressed once too often: only the second press in a row that finds no window leaves the full screen.
+constexpr std::chrono::seconds InARow(2);
+SteadyClock::time_point s_foundNoWindow;
 
 } // namespace
 
@@ -313,8 +313,8 @@ void UIWindowManager::TellBackKey()
     if (target && target->State() == UIWindowState::Show && OnValidateWindowBackKey.Ask(false, *target))
         target->TriggerBackKey();
     if (target && m_pressBackKey)
-        s_closedByKey = SteadyClock::now();
-    else if (m_pressBackKey && SteadyClock::now() - s_closedByKey > UntilItMeansTheScreen)
+        s_foundNoWindow = {};
+    else if (const auto now = SteadyClock::now(); m_pressBackKey && now - std::exchange(s_foundNoWindow, now) < InARow)
         Desktop::LeaveFullScreen();
     const Ref<TouchRouter> touches = TouchRouter::Of(m_world);
     m_pressBackKey = touches && touches->GetInput().IsPressed(Key::Back);
