@@ -34,7 +34,7 @@ struct KnownSave {
 
     static TownMark Local();
     static std::string NewBranch(); // an id for the local town, of which another copy goes its own way
-    static void CountTouch();       // the player did something in the town
+    static void CountTouch();       // the player did something in the town, or got what they had paid for
     static void EndRun();           // the next touch is in another save, or in one that the game has read from disk
 };
 RECORD(KnownSave, id, version, hash, town, touches)

@@ -24,6 +24,8 @@ SaveCycle::~SaveCycle()
 
 bool SaveCycle::SaveGame(bool syncToCloud)
 {
+    if (syncToCloud)
+        OnMilestone();
     ++m_request.count;
     m_request.upload |= syncToCloud;
     m_nextTry = 0;
@@ -32,6 +34,7 @@ bool SaveCycle::SaveGame(bool syncToCloud)
 
 void SaveCycle::UploadSave()
 {
+    OnMilestone();
     m_request.upload = true;
     SaveGame(false);
 }

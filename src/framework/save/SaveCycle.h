@@ -29,6 +29,9 @@ public:
     // False while the managers are built: half-built ones must not be saved over whole ones.
     void SetLoaded(bool isLoaded) { m_isLoaded = isLoaded; }
 
+    // Something was paid for or won, perhaps without a touch: its save is on its way to the cloud.
+    Callback<> OnMilestone;
+
     bool SaveGame(bool syncToCloud); // these three: see GameApp
     void UploadSave();
     void ForceSave();

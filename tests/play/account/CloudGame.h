@@ -102,7 +102,6 @@ protected:
     }
     void Upload()
     {
-        KnownSave::CountTouch(); // else there is nothing to send
         GameApp::Instance->UploadSave();
         Settle();
     }

@@ -178,6 +178,19 @@ TEST_F(CloudSync, ATownLeavesTheAccountWhoseNameCanBeWorkedOut)
     }
 }
 
+// As when an order is delivered after a restart, and the game is closed at once: another computer must not go on from
+// the town without them.
+TEST_F(CloudSync, WhatWasPaidForIsInTheCloudAlsoWhenNobodyTouchesAnythingAfterwards)
+{
+    OpenInSync("A");
+    game.RunToMap();
+    Play("Town", 1);
+    EXPECT_TRUE(Await(Cloud().UploadSaves()));
+    GameApp::Instance->Saves().SaveTogether([] { DB::SetInt("Town", 2); });
+    Settle();
+    EXPECT_EQ(InCloud("Town"), 2);
+}
+
 TEST_F(CloudSync, AServerThatWasPutBackToABackupReplacesNoNewerTownUnasked)
 {
     for (const bool playsHere : {false, true}) {

@@ -5,6 +5,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/device/Desktop.h"
 #include "framework/data/GameProject.h"
+#include "framework/save/SaveCycle.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/app/MessageName.h"
@@ -58,6 +59,7 @@ void CountTouch()
 void StartCloud(GameApp& app)
 {
     KnownSave::EndRun();
+    app.Saves().OnMilestone = &KnownSave::CountTouch;
     TouchEventManager::Instance->OnTouchEnd.Add([](const Finger&) { CountTouch(); });
     TouchRouter::Of(World::Current())->GetInput().OnKey.Add({*TouchEventManager::Instance, [](Key) { CountTouch(); }});
     if (!HasServer())
