@@ -269,8 +269,6 @@ Task<bool> SaveSync::SendIfNeeded()
 Task<bool> SaveSync::Send()
 {
     GameApp::Instance->Saves().Collect();
-    if (!m_saved->Id().empty() && !m_known.Knows(*m_saved)) // it goes over one that it doesn't come from
-        m_known.OnRefused(*m_saved, m_cloudHash);
     KnownSave snapshot = KnownSave::Snapshot();
     std::string raw = DB::LoadRawBytes();
     const bool isOnDisk = co_await DB::SaveInBackground(); // or a power cut would leave the cloud ahead

@@ -373,6 +373,27 @@ TEST_F(TwoTowns, APowerCutWhileTheOtherEveningIsTakenLosesNeither)
     }
 }
 
+// A's town is older than what the server lost.
+TEST_F(TwoTowns, ASaveThatMendsADamagedOneReplacesNoNewerTownUnasked)
+{
+    SettleSameTown();
+    Play("Mark", 2);
+    ASSERT_TRUE(Await(Cloud().UploadSaves()));
+    OpenInSync("A");
+    ASSERT_EQ(Mark(), 2);
+    Play("Mark", 3);
+    ASSERT_TRUE(Await(Cloud().UploadSaves()));
+    UploadFromElsewhere("no Base64!");
+    OpenInSync("B");
+    game.RunToMap();
+    for (int upload = 0; upload < 3; ++upload)
+        Upload();
+    ASSERT_EQ(InCloud("Mark"), 2);
+    OpenInSync("A");
+    EXPECT_EQ(Mark(), 3);
+    EXPECT_TRUE(IsAsked());
+}
+
 // B's last upload arrived, but not its answer; A has played on from it.
 TEST_F(TwoTowns, ALostAnswerBringsNoQuestion)
 {
