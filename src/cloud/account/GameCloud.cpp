@@ -74,6 +74,12 @@ void GameCloud::LogError(const CloudRequestState& state)
                                     EnumName(state.Result), state.Method, state.ResponseCode, state.Message));
 }
 
+// The server was put back to a backup, or begins anew.
+void GameCloud::OnFailure(const CloudRequestState& state)
+{
+    IsLoggedIn() && state.ResponseCode == Unauthorized ? FailLogin(LoginFailed, state) : LogError(state);
+}
+
 // ---- Logging in
 
 bool GameCloud::HasLoginHistory() const
@@ -108,8 +114,10 @@ bool GameCloud::HasLoginFailed() const
 Task<bool> GameCloud::LogInAgain()
 {
     constexpr double ShortestPause = 60; // seconds
-    if (HasLoginFailed() && Frame::Current().Time().RealTime() - m_loginFailedAt >= ShortestPause)
+    if (HasLoginFailed() && Frame::Current().Time().RealTime() - m_loginFailedAt >= ShortestPause) {
+        m_sync = std::make_unique<SaveSync>(*this);
         m_tasks.Start(HasLoginHistory() ? LoginWithToken() : LoginWithOwnAccount(), Tag);
+    }
     co_await Until([this] { return IsLoggedIn() || HasLoginFailed(); });
     co_return IsLoggedIn();
 }

@@ -54,6 +54,7 @@ public:
     Signal<const CloudUser*, const CloudRequestState&> OnUserSaveData; // without a user after a deletion
 
     static void LogError(const CloudRequestState& state);
+    void OnFailure(const CloudRequestState& state); // the same; a refused token also ends the login
 
     // --- The save of this account; see SaveSync
     SyncState UserSavesSyncState() const { return m_sync->CurrentState(); }

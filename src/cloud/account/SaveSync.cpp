@@ -32,8 +32,8 @@ CloudBucket SaveBucket()
 // After such a failure the cloud may hold another save, or another version of it, than this device knows.
 bool LeavesCloudUnknown(const CloudRequestState& failure)
 {
-    constexpr int Unauthorized = 401, TooLarge = 413;
-    return failure.ResponseCode != Unauthorized && failure.ResponseCode != TooLarge;
+    constexpr int TooLarge = 413;
+    return failure.ResponseCode != TooLarge;
 }
 
 } // namespace
@@ -98,7 +98,7 @@ Task<> SaveSync::Download()
 void SaveSync::OnAnswer(const CloudRequestState& found)
 {
     if (!found.Ok())
-        GameCloud::LogError(found);
+        m_cloud.OnFailure(found);
     m_lookPause = found.Ok() ? LookPause : m_lookPause < LookPause ? 2 * m_lookPause : FirstRetry;
 }
 
@@ -286,7 +286,7 @@ Task<bool> SaveSync::Send()
         m_known.OnSent(*m_saved, std::move(snapshot));
         GameDebug::Log(Tag, Orange("Saves upload to cloud!"));
     } else {
-        GameCloud::LogError(result);
+        m_cloud.OnFailure(result);
         if (LeavesCloudUnknown(result))
             m_saved.reset();
     }

@@ -191,6 +191,27 @@ TEST_F(CloudSync, WhatWasPaidForIsInTheCloudAlsoWhenNobodyTouchesAnythingAfterwa
     EXPECT_EQ(InCloud("Town"), 2);
 }
 
+// It began anew, or was put back to a backup from before the login.
+TEST_F(CloudSync, AServerThatForgotTheAccountGetsTheTownWhileTheGameGoesOn)
+{
+    mayLogErrors = true;
+    OpenInSync("A");
+    game.RunToMap();
+    Play("Town", 1);
+    EXPECT_TRUE(Await(Cloud().UploadSaves()));
+    server::Database database(server.Folder());
+    database.Run("DELETE FROM objects");
+    database.Run("DELETE FROM users");
+    Play("Town", 2);
+    for (int upload = 0; upload < 3; ++upload) {
+        game.Run(61);
+        GameApp::Instance->UploadSave();
+        Settle();
+    }
+    ASSERT_EQ(server.Objects("UserBigSave").size(), 1u);
+    EXPECT_EQ(InCloud("Town"), 2);
+}
+
 TEST_F(CloudSync, AServerThatWasPutBackToABackupReplacesNoNewerTownUnasked)
 {
     for (const bool playsHere : {false, true}) {
