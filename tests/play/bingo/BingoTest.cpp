@@ -91,7 +91,10 @@ TEST(BingoStory, FromTheLevelThatOpensItOverThreeCardsToTheNextWeek)
     game.Run(1);
     game.Picture("Bingo_Deal");
     game.AwaitInput();
-    game.TapCell(12);
+    int missing = 12;
+    while (game.Board().HasMergeItem(game.Wanted(missing)))
+        ++missing;
+    game.TapCell(missing);
     game.Picture("Bingo_HandIn");
     game.Click("UIBingoCommit/m_buttonCommitGrey");
     game.Run(0.5);
@@ -127,6 +130,7 @@ TEST(BingoStory, FromTheLevelThatOpensItOverThreeCardsToTheNextWeek)
     game.Picture("Bingo_Board");
 
     for (int round = 1; round <= 3; ++round) {
+        game.Panel().MoveScroll(game.Panel().GetEntry<UIBingoTaskItem>("Bingo")->GetTransform(), false);
         game.PressHud("UIMergeTop/m_buttonBingo");
         EXPECT_EQ(game.TextOf("m_textRound"), Format(Localization::Get("UI_Bingo_Round"), round, 3));
         game.HandInBefore(24);
