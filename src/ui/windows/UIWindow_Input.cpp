@@ -9,20 +9,17 @@ namespace fernhill {
 namespace {
 
 Box s_clicked; // where the button was that took the last click: the second half of a double-click hits the same place
-Ref<Button> s_waiting; // was clicked while its window showed something
+int s_clicks = 0; // on the buttons of all windows
 
-// Clicks it as soon as the window takes clicks again, unless that takes long or another button was clicked meanwhile.
+// Clicks it as soon as its window takes clicks again, unless that takes long or something else is clicked meanwhile.
 Task<> ClickLater(Ref<UIWindow> window, Ref<Button> button)
 {
     constexpr double Patience = 2; // seconds
-    const auto isBusy = [=, end = FrameTime() + Patience] {
-        return window->IsEventLocked() && window->State() == UIWindow::UIWindowState::Show && FrameTime() < end;
+    const auto isWanted = [=, click = s_clicks, end = FrameTime() + Patience] {
+        return click == s_clicks && button && window->State() == UIWindow::UIWindowState::Show && FrameTime() < end;
     };
-    co_await Until([isBusy] { return !isBusy(); });
-    if (s_waiting != button)
-        co_return;
-    s_waiting = nullptr;
-    if (button && !window->IsEventLocked())
+    co_await Until([=] { return !window->IsEventLocked() || !isWanted(); });
+    if (isWanted())
         button->Click();
 }
 
@@ -89,8 +86,9 @@ void UIWindow::OnButtonClick(Button& button, const std::function<void()>& run)
     const bool isQuick = m_fastClickTime && now - *m_fastClickTime < UIWindowManager::FastClickSpace;
     if (isQuick && s_clicked.Contains(place.Center()))
         return;
+    ++s_clicks;
     if (m_lockEvent) {
-        if (m_state == UIWindowState::Show && std::exchange(s_waiting, button) != &button)
+        if (m_state == UIWindowState::Show)
             Start(ClickLater(this, button));
         return;
     }

@@ -60,7 +60,7 @@ using D = UI<'D'>;
 
 class UIWindowManagerTest : public WindowTest {
 protected:
-    UIWindowManagerTest() : WindowTest({"UIA.BtnOne.BtnTwo", "UIB", "UIC", "UID"}) {}
+    UIWindowManagerTest() : WindowTest({"UIA.BtnOne.BtnTwo", "UIB", "UIC", "UID.BtnOne"}) {}
     ~UIWindowManagerTest() override { Probe::heard = nullptr; }
 
     std::string Current() const { return windows.CurrentPop() ? windows.CurrentPop()->Name() : ""; }
@@ -309,6 +309,24 @@ TEST_F(UIWindowManagerTest, TheLastClickOnABusyWindowWaitsForIt)
     EXPECT_EQ(clickWhileBusy(1), "two ");
     EXPECT_EQ(clickWhileBusy(3), "") << "nobody remembers it any more";
     EXPECT_EQ(clickWhileBusy(1), "two ");
+
+    const auto clickTwiceWhileBusy = [&](const Child<Button>& second, double pause) {
+        told.clear();
+        a->LockEvent();
+        a->m_btnOne->Click();
+        Run(pause);
+        second->Click();
+        Run(pause);
+        a->UnLockEvent();
+        Run(0.4);
+        return told;
+    };
+    const Ref<D> other = windows.Get<D>();
+    windows.Show(other);
+    other->m_btnOne->OnClick([&] { told += "other "; });
+    Run(0.4);
+    EXPECT_EQ(clickTwiceWhileBusy(a->m_btnOne, 1.5), "one ") << "the first one alone would be forgotten";
+    EXPECT_EQ(clickTwiceWhileBusy(other->m_btnOne, 0.5), "other ") << "the player has gone on elsewhere";
 
     told.clear();
     a->m_btnOne->OnClick([&] { a->LockEvent(); });
