@@ -209,9 +209,10 @@ std::vector<Position> MergeLogic::GetCanProductPos(int groupId, int mergeId) con
 
 std::vector<Position> MergeLogic::GetLockContainerPos(int groupId, int mergeId) const
 {
+    const int top = MergeDataManager::Instance->GetGroupMaxLevel(groupId);
     std::vector<Position> cells;
     uint64_t worth = 0; // in items of level 0
-    for (int level = MergeDataManager::Instance->GetGroupMaxLevel(groupId); level >= 0; --level) {
+    for (int level = top; level >= 0; --level) {
         for (const Position cell : GetMergeItemPos(groupId, level)) {
             if (GetMergeItem(cell)->containerCdPart.empty()) {
                 cells.push_back(cell);
@@ -219,8 +220,9 @@ std::vector<Position> MergeLogic::GetLockContainerPos(int groupId, int mergeId) 
             }
         }
     }
-    const auto* reached = MergeDataManager::Instance->GetContainerConfig(groupId, std::bit_width(worth) - 1);
-    return Gives(reached, mergeId) ? cells : std::vector<Position>();
+    const int reached = std::min(int(std::bit_width(worth)) - 1, top);
+    return Gives(MergeDataManager::Instance->GetContainerConfig(groupId, reached), mergeId) ? cells
+                                                                                            : std::vector<Position>();
 }
 
 // ---- Making room

@@ -211,6 +211,8 @@ TEST_F(BoardOrders, TheWayToAnItemLeadsToNoProducerThatIsTooLowForIt)
     EXPECT_EQ(Board().GetTipPosition(Tool + 1), Cells());
     Put(B, Tree);
     EXPECT_EQ(Board().GetTipPosition(Tool + 1), (Cells{A, B})); // merged, they give it
+    Put({0, 0}, Tree), Put({0, 1}, Tree);
+    EXPECT_EQ(Board().GetTipPosition(Tool + 1).size(), 4u) << "enough for two of the top level";
     Put(C, Tree + 1);
     EXPECT_EQ(Board().GetTipPosition(Tool + 1), Cells{C});
 }
