@@ -267,8 +267,7 @@ TEST_P(RowUnderTheMouse, ANewFeatureStandsBehindTheOrdersAndANewButtonWaits)
     EXPECT_LT(left(pass), left(card));
 }
 
-// A single row is so large that there is no room for another one like it.
-TEST_F(OrdersPanel, ANewOrderIsWholeWhileTheMouseKeepsARowLarge)
+TEST_F(OrdersPanel, ANewOrderIsWholeWhileTheMouseKeepsTheOthersInTheirPlaces)
 {
     game->GetProgram().GetWindow().Resize(1366, 768);
     game.OpenBoard();
@@ -390,6 +389,25 @@ TEST_F(OrdersPanel, AScrollThatIsSupersededStillReportsItsEndOnce)
     game.Run(1);
     EXPECT_EQ(std::pair(first, second), std::pair(1, 1));
     EXPECT_EQ(Panel().Content()->GetInParents<ScrollView>()->NormalizedPosition().x, 0);
+}
+
+TEST_F(OrdersPanel, AfterAVisitToAnEntryTheRowReturnsWhenTheMouseHasLeftIt)
+{
+    game.OpenBoard();
+    for (int i = 0; i < 5; ++i)
+        AddOrder({Rose});
+    game.Run(1);
+    const Node& first = *Panel().TaskItems().front()->GetObject();
+    Panel().VisitEntry(Panel().TaskItems().back()->GetObject(), {});
+    game.Run(1);
+    ASSERT_FALSE(Panel().IsInView(first));
+    Desktop::mouse = Canvas::OnScreen(*Panel().TaskItems().back()->GetObject()).Center();
+    Panel().EndVisit();
+    game.Run(1);
+    EXPECT_FALSE(Panel().IsInView(first));
+    Desktop::mouse.reset();
+    game.Run(1);
+    EXPECT_TRUE(Panel().IsInView(first));
 }
 
 TEST_F(OrdersPanel, TheGiftButtonSaysWhenTheBoardIsFull)

@@ -96,7 +96,7 @@ void UIMergeTop::OnUpdate()
     if ((m_awaitsMouse || m_scrollsLater) && !KeepsPlaces()) {
         TrySortItem(true);
         if (std::exchange(m_scrollsLater, false))
-            ShowServe();
+            m_isVisiting ? EndVisit() : ShowServe();
     }
     if (m_needSortItem && !EventStateManager::Instance->HasEvent(Vanishing))
         SortItem();

@@ -125,9 +125,10 @@ void UIMergeTop::ArrangeRow(bool withAnim)
 void UIMergeTop::MoveScrollToOrders(bool withAnim, Completion onComplete)
 {
     constexpr size_t OrdersInView = 2;
-    m_isVisiting = false;
-    if (withAnim && ShowsServe())
+    if (withAnim && ShowsServe()) {
+        m_isVisiting = false;
         return onComplete();
+    }
     if (taskItems.empty())
         return MoveScroll(0, withAnim, std::move(onComplete));
     const size_t complete = size_t(std::ranges::find_if(taskItems, &UITaskItem::IsFinished) - taskItems.begin());
@@ -153,6 +154,7 @@ Task<> UIMergeTop::Scroll(Ref<Node> cell, bool withAnim, Completion onComplete)
         m_scrollsLater = true;
         co_return onComplete();
     }
+    m_isVisiting = false;
     m_row.ScrollTo(cell, withAnim, std::move(onComplete));
 }
 
