@@ -89,6 +89,15 @@ TEST(Balloon, CoversNothingThatCanBeTapped)
     }
 }
 
+TEST(Balloon, BurstsNoMoreOnceItFliesOff)
+{
+    BalloonGame game({ExtrasGame::Loaf});
+    game->GetProgram().GetWindow().Resize(1366, 768); // it leaves in view
+    game.RunUntil([&] { return !game.Balloon().IsPlaying(); });
+    game->TapAt(game.BalloonButton());
+    EXPECT_TRUE(NamesChildren::Find("Balloon1", game.BalloonButton().Parent())->IsActiveInTree());
+}
+
 TEST(Balloon, WaitsInTownPaysOnlyAWatchedAdvertAndStaysAwayAfterANo)
 {
     BalloonGame game({ExtrasGame::Loaf});

@@ -104,7 +104,7 @@ void HotAirBalloonManager::BalloonObject::OpenOffer()
 
 void HotAirBalloonManager::BalloonObject::BringDown()
 {
-    if (std::exchange(m_isDown, true))
+    if (!playing || std::exchange(m_isDown, true)) // it may be flying off
         return;
     for (size_t i = 0; i < balloonImgs.size(); ++i) {
         SetActive(balloonImgs[i], false);
