@@ -391,23 +391,26 @@ TEST_F(OrdersPanel, AScrollThatIsSupersededStillReportsItsEndOnce)
     EXPECT_EQ(Panel().Content()->GetInParents<ScrollView>()->NormalizedPosition().x, 0);
 }
 
-TEST_F(OrdersPanel, AfterAVisitToAnEntryTheRowReturnsWhenTheMouseHasLeftIt)
+TEST_F(OrdersPanel, AfterAVisitToAnEntryOrALessonTheRowReturnsWhenTheMouseHasLeftIt)
 {
     game.OpenBoard();
     for (int i = 0; i < 5; ++i)
         AddOrder({Rose});
     game.Run(1);
-    const Node& first = *Panel().TaskItems().front()->GetObject();
-    Panel().VisitEntry(Panel().TaskItems().back()->GetObject(), {});
-    game.Run(1);
-    ASSERT_FALSE(Panel().IsInView(first));
-    Desktop::mouse = Canvas::OnScreen(*Panel().TaskItems().back()->GetObject()).Center();
-    Panel().EndVisit();
-    game.Run(1);
-    EXPECT_FALSE(Panel().IsInView(first));
-    Desktop::mouse.reset();
-    game.Run(1);
-    EXPECT_TRUE(Panel().IsInView(first));
+    Node &first = *Panel().TaskItems().front()->GetObject(), &last = *Panel().TaskItems().back()->GetObject();
+    for (const bool isLesson : {false, true}) {
+        Panel().SetNotUpdate(isLesson);
+        isLesson ? Panel().MoveScroll(last, true) : Panel().VisitEntry(last, {});
+        game.Run(1);
+        ASSERT_FALSE(Panel().IsInView(first));
+        Desktop::mouse = Canvas::OnScreen(last).Center();
+        isLesson ? Panel().SetNotUpdate(false) : Panel().EndVisit();
+        game.Run(1);
+        EXPECT_FALSE(Panel().IsInView(first));
+        Desktop::mouse.reset();
+        game.Run(1);
+        EXPECT_TRUE(Panel().IsInView(first)) << isLesson;
+    }
 }
 
 TEST_F(OrdersPanel, TheGiftButtonSaysWhenTheBoardIsFull)

@@ -179,7 +179,7 @@ private:
     bool m_needSortItem = false, m_sortWithAnim = true, m_bNotUpdate = false, m_isResized = false;
     bool buildBtnShowed = false, rewardBtnShowed = false;
     bool m_awaitsMouse = false, m_scrollsLater = false; // what is done when it leaves
-    bool m_isVisiting = false;                          // the row has scrolled to a feature's entry
+    bool m_isVisiting = false;                          // the row has scrolled to an entry, or for a lesson
 };
 
 } // namespace fernhill

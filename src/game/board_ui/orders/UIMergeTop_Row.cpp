@@ -69,8 +69,10 @@ void UIMergeTop::SetNotUpdate(bool suspended)
 {
     const bool wasSuspended = std::exchange(m_bNotUpdate, suspended);
     m_row.SetScrollable(!suspended);
-    if (wasSuspended && !suspended && Activite()) // the lesson had scrolled to what it showed
-        MoveScrollToOrders(true);
+    if (wasSuspended && !suspended && Activite()) {
+        m_isVisiting = true;
+        EndVisit();
+    }
 }
 
 // A click must not hit another order or side button than the one that was aimed at. Below a window or a lesson's veil,
