@@ -84,7 +84,10 @@ TEST(RaceStory, SoapboxDuel)
     // The next opponent is met when the player opens the race.
     game.Run(20);
     EXPECT_EQ(game.Pop(), "");
+    game.Pass(Duel::Hours(3));
+    game.Run(2);
     EXPECT_EQ(std::pair(game.Race().GetCurrentLevel(), game.Self().score), std::pair(1, 8));
+    EXPECT_EQ(game.Rival().score, 0) << "nobody runs before they have met";
     game.PressHud("UIHud/ButtonLocalRankingB1");
     game.RunUntil([&] { return game.Pop() == Notice; });
     game.Answer();

@@ -261,6 +261,7 @@ void LocalRankingManager::AfterActive(bool isNew)
     m_isActive = true;
 
     CheckPopUpStart();
+    LetRobotsGo(); // the notice that they waited for went with the last session
     if (const int landed = std::exchange(CurrentData.flyingScore, 0); landed > 0 && CanAddScore())
         AddScore(landed);
     UpdateRobot();
@@ -372,7 +373,7 @@ void LocalRankingManager::DoClickHUD()
 void LocalRankingManager::ShowUILevelUp()
 {
     if (m_isActive && !m_isFinish)
-        CurrentUI->ShowUILevelUp(DuringRace([this] { ShowUI(); }));
+        CurrentUI->ShowUILevelUp(DuringRace([this] { LetRobotsGo(), ShowUI(); }));
 }
 
 void LocalRankingManager::ShowUIRobotWin()

@@ -179,6 +179,8 @@ private:
     bool IsPlaying() const; // a level runs: with rounds, also from a round's end until its result is taken
     const LevelConfig* FindLevel(int level) const;
     void CreatRankingLevel(int level);
+    void HoldRobots();
+    void LetRobotsGo(); // those that were held
 
     // Participants
     std::vector<RankingUser> CreateAllUser(const LevelConfig& levelConfig) const;

@@ -7,6 +7,7 @@ namespace fernhill {
 namespace {
 
 constexpr double SecondsPerMinute = 60;
+constexpr int64_t Held = std::numeric_limits<int64_t>::max(); // the next step of a robot that waits
 
 } // namespace
 
@@ -94,16 +95,32 @@ void LocalRankingManager::DoUserWin()
     ++CurrentData.currentLevel;
     CurrentData.finishRoundTicks = 0;
     m_isRoundTimeout = false;
-    if (!IsUserWinAll())
+    if (!IsUserWinAll()) {
         CreatRankingLevel(GetCurrentLevel());
-    if (!IsUserWinAll())
+        HoldRobots();
         CurrentData.hasPopUpStart = !m_variant.HasRounds(); // each round is confirmed; other winners know their race
+    }
     if (const int earned = std::exchange(CurrentData.nextScore, 0); earned > 0 && !IsUserWinAll())
         AddScore(earned);
     Save();
     SendChange();
     ShuShuSDK::Track_hd_progress(Skin().id, GetCurrentLevel(), ranking);
     CheckPopUpStart();
+}
+
+// The new neighbours stand still until the player has met them.
+void LocalRankingManager::HoldRobots()
+{
+    for (RankingUser& user : CurrentData.rankingUsers) {
+        if (!user.isSelf)
+            user.nextUpdateTicks = Held;
+    }
+}
+
+void LocalRankingManager::LetRobotsGo()
+{
+    if (std::ranges::count(CurrentData.rankingUsers, Held, &RankingUser::nextUpdateTicks) > 0)
+        DoConfirmStart();
 }
 
 void LocalRankingManager::DoRobotWin()

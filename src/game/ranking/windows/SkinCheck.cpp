@@ -83,7 +83,7 @@ Names TextsOf(const LocalRankingSettingData::RankingSkinConfig& skin, const Rank
         keys.push_back(Format("{0}_UI_Help_Desc1_{1}", code, skin.scoreType));
     if (variant.type == EActivityType::B2)
         keys.push_back(Format("B2_UI_Desc_{0}", skin.scoreType));
-    else if (variant.type != EActivityType::B3)
+    else if (variant.type == EActivityType::A2 || variant.type == EActivityType::B1)
         keys.push_back(Format("{0}_Tips_{1}", code, skin.scoreType));
     if (*variant.notice)
         for (const char* type : {"Start", "LevelUp", "Failed"})

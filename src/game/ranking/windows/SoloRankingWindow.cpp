@@ -55,8 +55,7 @@ void UILocalRankingA1::ShowRace()
 {
     const int level = std::min(Race().GetCurrentLevel() + 1, Race().GetMaxLevel());
     LevelTxt->SetText(Format("{0} {1}/{2}", Localization::Get("UI_Stage"), level, Race().GetMaxLevel()));
-    const std::string tip = Format("A1_Tips_{0}", ScoreType());
-    TextTips->SetText(Localization::Get(tip));
+    TextTips->SetText(Binder().GetSkinStr("UI_help1")); // names what counts, as the help does
     Race().UpdateRobot();
     RefreshScores();
 }
