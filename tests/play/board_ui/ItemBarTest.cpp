@@ -75,6 +75,18 @@ TEST(ItemBar, EachItemGetsItsLayoutButtonsAndTip)
     }
 }
 
+TEST(ItemBar, SellsNothingForNothing)
+{
+    constexpr int KitchenTimer = 5000;
+    BoardGame game;
+    LocalUser::Current()->SetUsedInfiniteHeart(true);
+    game.Put({2, 3}, KitchenTimer);
+    game.Board().SetSelectPos({2, 3}, false);
+    game.Run(0.1);
+    EXPECT_TRUE(Shows("ButtonRemove"));
+    EXPECT_FALSE(Shows("ButtonSell"));
+}
+
 TEST(ItemBar, PromisesNoMergeToOpenPresents)
 {
     BoardGame game;

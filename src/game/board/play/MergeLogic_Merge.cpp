@@ -162,11 +162,12 @@ void MergeLogic::ShowNewContainerUI(int groupId, int mergeLevel)
         return;
 
     constexpr int PopOrder = 2000;
+    constexpr double Pause = 2; // seconds
     MapPopManager::Instance->Add("ShowNewContainerUI")
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
         .SetPriority(MapPopManager::PopPriority::High)
         .SetOrder(PopOrder)
-        .SetCondition([] { return MapPopManager::Instance->HasLetGo(); })
+        .SetCondition([] { return MapPopManager::Instance->HasLetGo(Pause); })
         .SetPop([groupId, mergeLevel, isFirst = !below] {
             BoardHub::Instance->ShowNewContainer(groupId, mergeLevel, isFirst);
         });

@@ -41,6 +41,8 @@ std::string DescribePlain(const MergeBoard::Item& item, bool isMax)
         return Format(Localization::Get("UIMergeItemBar_Translator"),
                       Localization::Get(Data().GetItemName(materialGroup, materialLevel)));
     }
+    if (!isMax && Data().GetGiftConfig(group, Data().GetGroupMaxLevel(group)))
+        return Localization::Get("UIMergeItemBar_ItemTipGift");
     const bool isBox = MaterialItemManager::GetMaterialBox(group, level);
     return ItemTexts::Describe(isBox ? "UIMergeItemBar_Container" : "UIMergeItemBar_ItemTip", isMax);
 }

@@ -20,6 +20,12 @@ constexpr double RefreshEvery = 1; // seconds
 constexpr float GapToButtons = 12;
 constexpr float AroundLevelText = 46; // the tag's padding and its gap to the name
 
+bool IsWorthless(int mergeId) // nobody sells it for nothing: it is removed
+{
+    const auto [group, level] = MergeDataManager::ParseMergeId(mergeId);
+    return MergeDataManager::Instance->GetSellPrice(group, level) < 1;
+}
+
 std::string PriceText(int price)
 {
     return price > 0 ? ToText(price) : Localization::Get("UI_Btn_Free");
@@ -42,6 +48,10 @@ void ItemBar::SetButton(BtnType type, std::string_view btnContent, std::string_v
     };
     show(m_buttonRemove, {Remove});
     show(m_buttonSell, {Sell, SellAndSkipCd, SellAndTutorial}, m_textSellPrice, btnContent);
+    if (m_buttonSell && m_buttonSell->GetNode().IsActive() && IsWorthless(m_shown.mergeId)) {
+        SetActive(m_buttonSell, false);
+        SetActive(m_buttonRemove, true);
+    }
     show(m_buttonCell, {Cell, CellAndWatchAD}, m_textCellPrice, btnContent);
     show(m_buttonBreak, {Cell, CellAndWatchAD});
     show(m_buttonUnlock, {Unlock}, m_textUnlockTime, btnContent);

@@ -339,8 +339,10 @@ void BoardView::ShowOpenLevel(Position cell, int level)
 // Said while the item is being placed.
 void BoardView::ShowNewItem(Position cell)
 {
-    if (BeginTip(cell))
-        Frame::Current().Queue({this, [this, item = m_board.Mark(cell)] { TagWhenLanded(item); }});
+    if (!BeginTip(cell))
+        return;
+    m_lastTextTime += FlightTime; // the tag comes with the landing, and no praise beside it
+    Frame::Current().Queue({this, [this, item = m_board.Mark(cell)] { TagWhenLanded(item); }});
 }
 
 void BoardView::TagWhenLanded(MergeBoard::ItemMark item)
