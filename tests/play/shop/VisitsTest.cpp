@@ -140,6 +140,7 @@ TEST(ReturnGift, WaitsOverAKillAndIsPaidOnceHoweverItsWindowIsClosed)
 TEST(ReturnGift, TellsAndPaysInOneWindowWhatHasEndedMeanwhile)
 {
     ShopGame game(20, Game::WithPictures);
+    std::string promised;
     const auto visitAfter = [&](int days) {
         game.Restart(TimeSpan::Days(days));
         game.RunToMap();
@@ -152,6 +153,8 @@ TEST(ReturnGift, TellsAndPaysInOneWindowWhatHasEndedMeanwhile)
                 windows.push_back(game.Pop());
                 game.Picture(Format("Return_{0}", windows.size()));
             }
+            if (game.Pop() == "UIReturnGift")
+                promised = game.TextOf("Item_2/Count");
             Windows().CurrentPop()->TriggerBackKey();
         }
         return Join(windows, " ");
@@ -161,8 +164,10 @@ TEST(ReturnGift, TellsAndPaysInOneWindowWhatHasEndedMeanwhile)
     CardSeasonManager::Instance->TestCardPackage(1, 1);
     LittleGameManager::Instance->GameCtrl->gameArchive().hasEntered = true;
     const std::string album = CardSeasonManager::Instance->GetSeasonName();
+    const int diamonds = game.User().Diamond();
 
     EXPECT_EQ(visitAfter(168), "UIReturnGift UINewItem"); // the schedule has come to the same album again
+    EXPECT_EQ(promised, "x" + ToText(game.User().Diamond() - diamonds));
     EXPECT_TRUE(CardSeasonManager::Instance->IsRunning());
     EXPECT_NE(CardSeasonManager::Instance->GetSeasonName(), album);
     EXPECT_FALSE(BattlePassManager::Instance->HasSettlementRewards());

@@ -139,11 +139,14 @@ GameRewardManager& GameRewardManager::Append(RewardType type, int count, const s
     return *this;
 }
 
+std::span<const MergeReward> GameRewardManager::Waiting() const
+{
+    return m_flow == RewardFlow::HasSavedToLocal ? std::span(m_show.rewards) : std::span<const MergeReward>();
+}
+
 std::span<const MergeReward> GameRewardManager::JustCredited() const
 {
-    if (m_hasJustCredited && m_flow == RewardFlow::HasSavedToLocal)
-        return m_show.rewards;
-    return {};
+    return m_hasJustCredited ? Waiting() : std::span<const MergeReward>();
 }
 
 void GameRewardManager::OnFrameEnd()
