@@ -179,7 +179,8 @@ void LittleGameCtrl::TryPopStartWindow()
 bool LittleGameCtrl::NeedPopStartWindow()
 {
     const bool isLive = LittleGameManager::Instance && LittleGameManager::Instance->GameCtrl.get() == this;
-    return isLive && !gameArchive().popupToday && !IsOver() && HasBundle() && MapState::IsMapRunning() &&
+    const bool isKnown = gameArchive().popupToday || gameArchive().hasEntered;
+    return isLive && !isKnown && !IsOver() && HasBundle() && MapState::IsMapRunning() &&
            UIWindowManager::Instance->IsNoUIWindows();
 }
 
