@@ -131,7 +131,7 @@ void FlashSalesBoard::FlashSalesUIItem::ShowInfo() const
     const auto [groupId, level] = MergeDataManager::ParseMergeId(m_item.itemId);
     const Ref<UIMergeItemInfo> info = Windows().Get<UIMergeItemInfo>();
     info->SetItem(groupId, level, true, false);
-    Windows().Pop(info);
+    Windows().PopSub(info);
 }
 
 } // namespace fernhill
