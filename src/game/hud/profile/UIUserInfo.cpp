@@ -128,7 +128,7 @@ void UIUserInfo::RefreshCounts()
 
 void UIUserInfo::ShowRewardTip()
 {
-    constexpr size_t OnFirstLine = 3;
+    constexpr size_t OnFirstLine = 4;
     if (m_panelReward->IsActive())
         return;
     m_panelReward->SetActive(true);
