@@ -118,6 +118,17 @@ const Drawing TownDrawings[] = {
     {"waiting marker", 164, 132, MarkerMargin, DrawMarker<false>},
 };
 
+Pictures PileOfThree(const Row& row, const std::string& emoji, double size)
+{
+    const Box box{-size * 1.0, -size * 1.5, size * 2.0, size * 1.68};
+    return {StandingPicture(row.Name(), box, MapScale, [=](Canvas& canvas) {
+        canvas.Oval(3, -size * .04, size * .92, size * .16).Fill(GroundShade.Fade(.25));
+        DrawEmoji(canvas, emoji, 0, -size * .88, size, .15);
+        for (const double side : {-.46, .46})
+            DrawEmoji(canvas, emoji, side * size, -size * .33, size, .15);
+    })};
+}
+
 } // namespace
 
 void DrawFence(Canvas& canvas, int posts)
@@ -199,11 +210,13 @@ Pictures Fence(const Row& row)
                             [](Canvas& canvas) { DrawFence(canvas, Posts); })};
 }
 
-// Something that lies in the way until it is cleared.
+// Something that lies in the way until it is cleared, or that a mission adds.
 Pictures Debris(const Row& row)
 {
     const double size = row.Number("size", 74);
     const std::string emoji = row.Text("emoji");
+    if (row.Flag("pile"))
+        return PileOfThree(row, emoji, size);
     const Box box{-size * .54, -size * .96, size * 1.1, size * 1.14};
     return {StandingPicture(row.Name(), box, MapScale, [=](Canvas& canvas) {
         canvas.Oval(3, -size * .02, size * .48, size * .14).Fill(GroundShade.Fade(.25));

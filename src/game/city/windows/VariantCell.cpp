@@ -52,7 +52,8 @@ void VariantCell::OfferFree(const MapBuildingSaveData& record)
 {
     m_popIcon->SetSprite(record.GetIamge(m_index));
     m_itemNum->SetText(Localization::Get("UIChangeBuilding_Free"));
-    m_textNotEnough->SetText("");
+    SetActive(m_textNotEnough, true);
+    m_textNotEnough->SetText(Localization::Get("UIChangeBuilding_OneIsFree"));
     SetActive(buttonTake, true);
     SetActive(buttonUnlock, false);
     SetActive(buttonTip, false);
