@@ -3,6 +3,7 @@
 #include "cloud/account/GameCloud.h"
 #include "engine/base/tasks/WorkerPool.h"
 #include "engine/device/OpenRequests.h"
+#include "framework/save/SaveCycle.h"
 #include "framework/states/StateUI.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/city/missions/MissionManager.h"
@@ -387,7 +388,7 @@ void Life::Report(const std::string& fault)
 Life::Belongings Life::ReadSave()
 {
     constexpr size_t SizeOfHead = 12;
-    GameApp::Instance->SaveGame(true);
+    GameApp::Instance->Saves().SaveAndWait();
     const std::string raw = DB::LoadRawBytes();
     std::string_view rest = std::string_view(raw).substr(SizeOfHead);
     const auto take = [&](size_t size) {
