@@ -306,6 +306,8 @@ TEST(Shop, TheChainWindowSellsFromTheSameStock)
     EXPECT_EQ(Sales().GetFlashItem(0)->count, 1);
     EXPECT_TRUE(MergeLogic::Instance->HasRewardItem(100));
     EXPECT_TRUE(IsWindowUp("UIGameTips"));
+    game.Press("BtnFlashSale");
+    EXPECT_EQ(game.Pop(), "UIShop");
 }
 
 TEST(ShopCheck, NamesEachFaultyTable)

@@ -7,6 +7,7 @@
 #include "game/board_ui/windows/ItemWidgets.h"
 #include "game/board_ui/windows/ProductShares.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
+#include "game/core/app/hubs/HudHub.h"
 #include "game/core/text/Localization.h"
 #include "services/analytics/AnalyticsManager.h"
 
@@ -73,6 +74,10 @@ void UIMergeItemInfo::OnCreate()
     buttonClose->OnClick([this] { Close(); });
     buttonBack->OnClick([this] { OnClickBack(); });
     btnTips->OnClick([this] { OnClickTips(); });
+    btnFlashSale->OnClick([this] {
+        Close();
+        HudHub::Instance->open["UIShop"]();
+    });
 }
 
 void UIMergeItemInfo::SetItem(int groupId, int mergeLevel, bool forceShow, bool fromGame)
@@ -206,7 +211,7 @@ void UIMergeItemInfo::ShowButtons()
     const BoardScreenHub& hub = *BoardScreenHub::Instance;
     const bool isOnSale = popFromGame && (hub.FlashSalePrice(CurrentId()) || hub.FlashSaleHasGroupItem(CurrentId()));
     const bool hasTips = popFromGame && !MergeLogic::Instance->GetTipPosition(CurrentId()).empty();
-    btnFlashSale->SetActive(isOnSale);
+    SetActive(btnFlashSale, isOnSale);
     SetActive(btnTips, hasTips);
     btnView->SetActive(isOnSale || hasTips);
 }

@@ -37,10 +37,11 @@ private:
     Child<Label> m_title{this, "Title"}, m_textInfo1{this, "TextInfo1"}, m_textInfo2{this, "TextInfo2"};
     Child<Label> m_textMerge{this, "TextMerge"}, m_textFound{this, "TextFound"}, m_textSource{this, "TextSource"};
     Child<Button> buttonClose{this, "ButtonClose"}, buttonBack{this, "ButtonBack"}, btnTips{this, "BtnTips"};
+    Child<Button> btnFlashSale{this, "BtnFlashSale"};
     Child<Node> m_summary{this, "Summary"}, buttonInfo{m_summary, "ButtonInfo"}, emptyImg{this, "ImageEmpty"};
     Child<Node> containsListView{this, "ContainsListView"}, fromListView{this, "FromListView"};
     Child<Node> chainListView{this, "ChainListView"}, imageFrame{this, "ImageFrame"};
-    Child<Node> m_board{this, "Board"}, btnView{this, "BtnView"}, btnFlashSale{this, "BtnFlashSale"};
+    Child<Node> m_board{this, "Board"}, btnView{this, "BtnView"};
     Children<Node> m_itemNodes{this, "Item", 1, 16}, m_containNodes{this, "Contain", 1, 8};
     Children<Node> m_fromNodes{this, "From", 1, 8}, chainItems{this, "ChainItem", 1, 4};
     Children<Image> m_chainIcons{chainItems, "ImageIcon"};
