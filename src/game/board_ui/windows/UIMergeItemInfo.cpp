@@ -1,5 +1,6 @@
 #include "game/board_ui/windows/UIMergeItemInfo.h"
 
+#include "engine/base/values/StableSort.h"
 #include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
@@ -29,8 +30,8 @@ std::vector<int> SourcesOf(int mergeId)
     const auto [group, level] = MergeDataManager::ParseMergeId(mergeId);
     std::vector<int> sources = Items().GetFromList(group, level, false);
     const int nearest = MergeLogic::Instance->GetFromContainer(mergeId);
-    std::ranges::stable_partition(
-        sources, [nearest](int source) { return MergeDataManager::GetMergeGroupId(source) == nearest; });
+    StableSort(sources, std::greater(),
+               [nearest](int source) { return MergeDataManager::GetMergeGroupId(source) == nearest; });
     return sources;
 }
 
