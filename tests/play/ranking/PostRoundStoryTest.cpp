@@ -36,6 +36,9 @@ TEST(RaceStory, PostRound)
 {
     PostRound game;
     game.WaitFor(Window);
+    game.Press("RewardCell");
+    game.Picture("Race_RoundPrize");
+    EXPECT_EQ(game.TextOf("TipsRewardGrid/ExpTxt"), "x15");
     game.CloseOthers();
     EXPECT_TRUE(PostRound::HasHudButton("ButtonLocalRankingA1"));
 

@@ -129,8 +129,7 @@ bool RankingWindow::ShowTips(const MergeRewards* rewards, Ref<Node> anchor)
     ProgressRewardRoot->SetActive(true);
     SetActive(TipsMask, true);
     isShowTips = true;
-    if (anchor)
-        RewardDetailRoot->SetWorldPosition(anchor->WorldPosition());
+    RewardDetailRoot->SetWorldPosition(anchor->WorldPosition());
     AgileManager::Mode2("UIMergeMenu_ShowTips", RewardDetailRoot)->EnableRepeat().Play();
     return true;
 }

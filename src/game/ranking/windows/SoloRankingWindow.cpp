@@ -49,6 +49,10 @@ void UILocalRankingA1::OnCreate()
 {
     SoloRankingWindow::OnCreate();
     RankingBoxBtn->OnClick([this] { OnClickRankingReward(); });
+    RewardCell->OnClick([this] {
+        if (HasRace())
+            ShowTips(Race().GetRewards(), m_cellTip);
+    });
 }
 
 void UILocalRankingA1::ShowRace()
@@ -64,7 +68,7 @@ void UILocalRankingA1::RefreshScores()
 {
     SoloRankingWindow::RefreshScores();
     const bool hasWonAll = Race().IsUserWinAll();
-    RewardCell->SetActive(!hasWonAll);
+    SetActive(RewardCell, !hasWonAll);
     RewardFinal->SetActive(hasWonAll);
     const MergeRewards* const reward = Race().GetRewards();
     if (reward && !reward->mergeRewards.empty())
@@ -79,7 +83,7 @@ void UILocalRankingA1::AfterOpening()
 void UILocalRankingA1::OnClickRankingReward()
 {
     if (HasRace())
-        ShowTips(Race().GetRewards(Race().GetMaxLevel() - 1, 0), nullptr);
+        ShowTips(Race().GetRewards(Race().GetMaxLevel() - 1, 0), m_boxTip);
 }
 
 } // namespace fernhill

@@ -29,9 +29,10 @@ class UILocalRankingA1 final : public SoloRankingWindow {
     void OnClickRankingReward();
 
     Child<Label> LevelTxt{this, "LevelTxt"}, TextTips{this, "TextTips"};
-    Child<Node> RewardCell{this, "RewardCell"}, RewardFinal{this, "RewardFinal"};
+    Child<Node> RewardFinal{this, "RewardFinal"};
     Child<Image> RewardIcon{this, "RewardIcon"};
-    Child<Button> RankingBoxBtn{this, "RankingBox"};
+    Child<Button> RankingBoxBtn{this, "RankingBox"}, RewardCell{this, "RewardCell"};
+    Child<Node> m_boxTip{RankingBoxBtn, "Tip"}, m_cellTip{RewardCell, "Tip"};
 };
 
 } // namespace fernhill
