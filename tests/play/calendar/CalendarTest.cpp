@@ -1,6 +1,7 @@
 #include "../shop/ShopGame.h"
 #include "engine/base/values/Random.h"
 #include "game/core/tables/RewardTables.h"
+#include "game/core/text/Localization.h"
 #include "game/events/calendar/CalendarCheck.h"
 #include "game/events/calendar/RewardCalenderManager.h"
 
@@ -72,6 +73,7 @@ TEST(CalendarStory, AWeekOfMorningsOpensTheFirstBox)
     game.Pass(TimeSpan::Days(1));
     game.Touch("RewardItem_1/Bg"); // the lit day does what its button does
     game.CollectRewards();
+    EXPECT_EQ(game.TextOf("TextTotal"), Format(Localization::Get("UIRewardCalender_Total"), 2));
     game.Picture("Calendar_AdvertOffer");
     game.Touch("ClaimAdsBtn"); // while the first claim is still shown
     WatchAdvert(game);

@@ -41,7 +41,7 @@ void ReopenIfUnfinished()
 void UIRewardCalender::OnCreate()
 {
     for (int i = 0; i < Manager::RunDays; ++i)
-        AddClickEvent(m_days.emplace_back(m_dayNodes[size_t(i)], i).Leaf(), {this, &UIRewardCalender::OnClickLitDay});
+        AddClickEvent(m_days.emplace_back(m_dayNodes[size_t(i)], i).Leaf(), {this, [this] { m_claimBtn->Click(); }});
     for (int i = 0; i < Manager::BoxCount; ++i)
         AddClickEvent(m_boxes.emplace_back(m_boxNodes[size_t(i)], i).Box(), {this, [this, i] { ShowTips_Box(i); }});
     m_tip.emplace(m_tipsRoot);
@@ -142,11 +142,6 @@ void UIRewardCalender::OnClickAdvert()
     ServicesHub::Instance->ShowAds(Manager::AdsPoint, {this, [this] { Claim(&Manager::ClaimByAdvert); }});
 }
 
-void UIRewardCalender::OnClickLitDay()
-{
-    (m_showsSigned ? m_claimAdsBtn : m_claimBtn)->Click();
-}
-
 void UIRewardCalender::Claim(void (Manager::*claim)(Completion))
 {
     if (m_claimed)
@@ -154,6 +149,7 @@ void UIRewardCalender::Claim(void (Manager::*claim)(Completion))
     SetClaimed(true);
     const bool fly = !Calendar().IsClaimToday();
     (Calendar().*claim)({*m_showing, [this, fly] { GetRewardAfter(fly); }});
+    RefreshTotal();
     SignedDay().HideRewards();
 }
 
@@ -193,7 +189,6 @@ void UIRewardCalender::GrowProgress()
 {
     constexpr float Seconds = 1, SecondsWhenFull = 0.2f;
     const float share = MonthShare();
-    RefreshTotal();
     AgileManager::Mode2("UI_GetSevenReward_Hit", m_signImage)->Sound("sound_calendar_sun").Play();
     Tween::Value(
         *m_showing, [this] { return m_process->FillAmount(); }, [this](float at) { m_process->SetFillAmount(at); },
