@@ -75,7 +75,7 @@ TEST(PiggyStory, APigIsFilledBoughtAndBroken)
     game.Press("NewPigBtn");
     game.Picture("Piggy_Abandon");
     PressEscape(game);
-    EXPECT_EQ(game.Pop(), "");
+    EXPECT_EQ(game.Pop(), "UIPiggyBank") << "it may still be bought";
     game.Restart();
     game.Enter();
     game.ExpectASurprise();
@@ -86,7 +86,8 @@ TEST(PiggyStory, APigIsFilledBoughtAndBroken)
     game.PressHud("UIHud/PiggyBankBtn");
     game.Press("NewPigBtn");
     game.Press("SellBtn");
-    EXPECT_EQ(game.Pop(), "");
+    ASSERT_EQ(game.Pop(), "UIPiggyBank");
+    EXPECT_EQ(game.TextOf("MaxDiamondCount"), ToText(game.Bank().CurMaxDiamond())) << "the new pig's";
     EXPECT_EQ(game.Bank().CurrentLevel(), 0);
 }
 

@@ -35,14 +35,6 @@ int TopLevel()
 
 const NameFamily Pigs{NameFamily::Picture, "a_pig_pig_{0}", [] { return NameFamily::Numbers(0, TopLevel())(); }};
 
-void RefreshButtons()
-{
-    if (HudManager::Instance)
-        HudManager::Instance->RefreshButton("PiggyBankBtn");
-    if (const Ref<UIMergeTop> panel = UIMergeTop::Existing())
-        panel->RefreshEntry("PiggyBank");
-}
-
 } // namespace
 
 PiggyBankManager::PiggyBankManager()
@@ -188,6 +180,14 @@ void PiggyBankManager::OfferLastChance()
                      Windows().Pop<UIPiggyBank>();
                  }});
     MapPopManager::Instance->CheckPopWindow();
+}
+
+void PiggyBankManager::RefreshButtons()
+{
+    if (HudManager::Instance)
+        HudManager::Instance->RefreshButton("PiggyBankBtn");
+    if (const Ref<UIMergeTop> panel = UIMergeTop::Existing())
+        panel->RefreshEntry("PiggyBank");
 }
 
 void PiggyBankManager::RefreshView()

@@ -57,7 +57,8 @@ public:
     void LevelUp();
     void LevelDown();
     void ResetData();
-    static void RefreshView(); // closes the pig's window
+    static void RefreshButtons(); // in town and on the board
+    static void RefreshView();    // also closes the pig's window
 
     // --- Once a day, a full pig shows itself
     static bool PopedFullWindow();

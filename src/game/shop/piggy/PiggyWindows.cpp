@@ -40,12 +40,6 @@ std::string Advice()
     return Format(Localization::Get("UIPiggyBank_Tip"), Bank().CurMinDiamond());
 }
 
-void Abandon()
-{
-    Bank().LevelDown();
-    PiggyBankManager::RefreshView();
-}
-
 } // namespace
 
 // ---- The pig
@@ -53,7 +47,7 @@ void Abandon()
 void UIPiggyBank::OnCreate()
 {
     m_closeBtn->OnClick([this] { CloseThis(); });
-    m_newPigBtn->OnClick(&UIPiggyBank::AskForNewPig);
+    m_newPigBtn->OnClick([this] { AskForNewPig(); });
     m_infoBtn->OnClick([] { Windows().PopSub<UIPiggyBankInfo>(); });
     m_buyButton->OnClick([] { Bank().OnBuy(); });
     m_mergeBtn->OnClick([this] {
@@ -112,11 +106,15 @@ void UIPiggyBank::PlayNewDiamonds()
         AgileManager::Mode2("UIPiggy_Shake", m_piggy->GetNode())->Sound("sound_piggyshake").Play();
 }
 
-// The question takes this window's place, so any other answer leaves both, and the pig waits behind its button.
 void UIPiggyBank::AskForNewPig()
 {
-    Windows().Get<UISecondConfirmation>()->PopConfirm(CurrentPig(), "PiggyBankWillEmpty", "UI_Btn_Abandon", &Abandon,
-                                                      false);
+    const Callback<> onYes(this, [this] {
+        Bank().LevelDown();
+        PiggyBankManager::RefreshButtons();
+        OnPreShow(); // the window has come back with the old pig
+    });
+    Windows().Get<UISecondConfirmation>()->PopConfirm(CurrentPig(), "PiggyBankWillEmpty", "UI_Btn_Abandon", onYes,
+                                                      true);
 }
 
 // ---- Full

@@ -12,7 +12,7 @@ class UIPiggyBank final : public UIWindow {
     void OnUpdate() override;
     void OnBackKey() override { CloseThis(); }
 
-    static void AskForNewPig();
+    void AskForNewPig();
     void RefreshBar();
     void RefreshOffer();
     void PlayNewDiamonds();
