@@ -58,6 +58,8 @@ TEST(Ladder, TwoFreePacksAndAPaidOneAreClimbedAndStayClimbed)
     EXPECT_EQ(game.Ladder().GotRewardCount(), 2);
     game.Touch("Reward0/PayBtn");
     TakePurchase(game);
+    game.CollectRewards();
+    game.Touch("Reward0/PayBtn"); // the sold board is on its way out
     game.FinishSlide();
     game.ExpectNoFlow();
 

@@ -94,17 +94,24 @@ void UIInfiniteReward::OnCreate()
 
 void UIInfiniteReward::OnPreShow()
 {
-    if (!IsEventLocked()) // else it comes back in the middle of its slide, which ends with a refresh
+    if (!m_isSliding)
         Refresh(false);
     m_timeText->SetText(Ladder::GetCountDown());
     Ladder::SetPopedToday();
+}
+
+// It comes back from a purchase in the middle of its slide.
+void UIInfiniteReward::OnShowOver()
+{
+    if (m_isSliding)
+        LockEvent();
 }
 
 // The window follows the period as soon as neither a slide nor a purchase is under way.
 void UIInfiniteReward::OnUpdate()
 {
     m_timeText->SetText(Ladder::GetCountDown());
-    if (IsEventLocked() || ShopManager::IsBuying())
+    if (m_isSliding || ShopManager::IsBuying())
         return;
     if (!Ladder::HasPeriod())
         CloseThis();
@@ -114,6 +121,7 @@ void UIInfiniteReward::OnUpdate()
 
 void UIInfiniteReward::Refresh(bool playEffect)
 {
+    m_isSliding = false;
     m_period = Ladder::LastEndDate();
     for (const UIRewardObject& board : rewardBoards)
         board.Refresh();
@@ -140,6 +148,7 @@ void UIInfiniteReward::OnClickPack(const UIRewardObject& board)
 
 void UIInfiniteReward::OnGetReward()
 {
+    m_isSliding = true;
     LockEvent();
     FlowManager& flows = GameApp::Instance->GlobalFlowManager();
     flows.Begin("InfiniteRewardFlow");

@@ -35,6 +35,7 @@ private:
     std::string GetUIName() const override { return "UIInfiniteReward"; }
     void OnCreate() override;
     void OnPreShow() override;
+    void OnShowOver() override;
     void OnUpdate() override;
     void OnBackKey() override { CloseThis(); }
 
@@ -51,7 +52,8 @@ private:
     Child<Label> m_timeText{this, "TimeText"};
     // The last one is seen only during the slide.
     std::array<UIRewardObject, 4> rewardBoards{{{this, 0}, {this, 1}, {this, 2}, {this, 3}}};
-    int64_t m_period = 0; // whose packs are shown
+    int64_t m_period = 0;     // whose packs are shown
+    bool m_isSliding = false; // the front board still shows the pack that was taken
 };
 
 } // namespace fernhill
