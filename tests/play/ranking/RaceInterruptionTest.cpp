@@ -84,6 +84,9 @@ TEST(RaceInterruption, APrizeWaitsUntilNobodyTapsAndMeanwhileAllPointsCount)
     Desktop::mouse.reset();
     game.RunUntil([&] { return game.Pop() == "UINewItem"; });
     EXPECT_GE(game.Self().score, 8) << "an award at least, in the next level";
+    game.Run(0.3);
+    game.Press("Board"); // meant for the board below
+    EXPECT_EQ(game.Pop(), "UINewItem") << "the player has hardly seen what was won";
     game.CollectRewards();
     game.Run(5);
     EXPECT_EQ(game.Pop(), "") << "two windows are enough";

@@ -43,7 +43,8 @@ void UINewItem::SetRewards(const RewardShow& show, Completion onGetRewardComplet
 
 void UINewItem::OnPreShow()
 {
-    MapPopManager::Instance->CountWindow();
+    MapPopManager& queue = *MapPopManager::Instance;
+    queue.CountWindow(queue.HasLetGo() ? this : nullptr); // a chest may have opened by itself
     Refresh();
 }
 
