@@ -27,8 +27,9 @@ void UIMessageBox::OnCreate()
     SetTitle({});
 }
 
-UIMessageBox& UIMessageBox::SetTitle(const std::string& title)
+UIMessageBox& UIMessageBox::SetTitle(const std::string& title, std::string_view picture)
 {
+    SetSprite(m_picture, picture);
     textTitle->SetText(TextOr(title, "UI_Message"));
     return *this;
 }

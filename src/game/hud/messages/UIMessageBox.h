@@ -11,7 +11,7 @@ namespace fernhill {
 // What a button does happens once the box is gone.
 class UIMessageBox final : public UIWindow {
 public:
-    UIMessageBox& SetTitle(const std::string& title); // empty: a general one
+    UIMessageBox& SetTitle(const std::string& title, std::string_view picture = "Icon_Post"); // no title: a general one
     UIMessageBox& SetTips(const std::string& tips);
     UIMessageBox& SetLeftButton(Callback<> onClick, const std::string& label = {});   // empty: "Cancel"
     UIMessageBox& SetRightButton(Callback<> onClick, const std::string& label = {});  // empty: "OK"
@@ -34,6 +34,7 @@ private:
     void Choose(Callback<>& onClick);
     void ColourButtons();
 
+    Child<Image> m_picture{this, "Item"};
     Child<Label> textTitle{this, "TextTitle"};
     Child<Label> textTips{this, "TextTips"};
     Child<Button> buttonClose{this, "ButtonClose"};

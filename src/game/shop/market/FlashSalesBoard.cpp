@@ -74,7 +74,7 @@ void FlashSalesBoard::AskForNewGoods()
 {
     Windows()
         .Get<UIMessageBox>()
-        ->SetTitle(Localization::Get("Shop_NewGoods"))
+        ->SetTitle(Localization::Get("Shop_NewGoods"), "Icon_Shop")
         .SetTips(Format(Localization::Get("Shop_NewGoodsAsk"), Sales().GetRefreshPrice()))
         .SetLeftButton(nullptr)
         .SetRightButton({this, &FlashSalesBoard::OnRefresh})
