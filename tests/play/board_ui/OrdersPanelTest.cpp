@@ -157,7 +157,7 @@ TEST_P(RowUnderTheMouse, NothingMovesUntilItHasLeft)
     Desktop::mouse = places.at(leaving);
     places.erase(leaving);
     TapServe(game, served);
-    const TaskItemPtr fits = AddOrder({Tulip}, {{RewardType::Star, 4}}, 0, true);
+    const TaskItemPtr fits = AddOrder({Tulip, Croissant}, {{RewardType::Star, 4}}, 0, true);
     const TaskItemPtr wide = AddOrder({Rose, Tulip, Hammer}, {{RewardType::Star, 4}}, 0, true);
     for (int frame = 0; frame < 240; ++frame) {
         game.Run(1 / 60.0);

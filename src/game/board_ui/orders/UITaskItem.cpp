@@ -23,7 +23,8 @@ namespace {
 using RewardType = MergeReward::RewardType;
 using TaskType = MergeTask::TaskType;
 
-constexpr float WidthByCount[] = {296, 344, 424}; // of wanted items
+constexpr float WidthByCount[] = {296, 296, 424}; // of wanted items; most cards fit into the place of a served one
+constexpr float WidthOfThreeMarks = 344;
 constexpr float SlotPitch = 132;
 
 constexpr float BalloonPercent = 0.9f; // its order stands right after the complete ones
@@ -227,7 +228,7 @@ void UIMergeTop::UITaskItem::ArrangeStrip()
     constexpr float Margin = 40, AtFoot = 43, AboveButton = 82; // of its middle
     const auto marks = std::ranges::count_if(m_strip->Children(), &Node::IsActive);
     m_strip->SetActive(marks > 0);
-    if (marks == 3 && WidenTo(WidthByCount[1]))
+    if (marks == 3 && WidenTo(WidthOfThreeMarks))
         Existing()->TrySortItem();
     RectTransform& rect = *m_strip->Rect();
     rect.SetSize({m_uiObject->Rect()->Size().x - Margin, rect.Size().y});
