@@ -1,4 +1,5 @@
 #include "../board_ui/BoardGame.h"
+#include "game/board/orders/MergeTaskManager.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/car/photos/UIMaterialCarBook2.h"
@@ -148,6 +149,27 @@ TEST_F(CarStory, FromTheMissionThatNeedsGlassToPayingIt)
     LocalUser::Current()->AddStar(MissionPlayer::Next().star, "Test", true);
     MissionPlayer(*game).StartNext();
     game->RunUntil([] { return MaterialItemManager::Instance->GetMaterialCount(Glass) == 2; });
+}
+
+TEST_F(CarStory, TheRowOfOrdersShowsForAWhileThatTheLorryCanBeSent)
+{
+    OpenCar();
+    UIMergeTop& panel = *UIMergeTop::Existing();
+    MergeTaskManager::Instance->RemoveCurrentTasks(panel.TaskItems().at(0)->TaskItem()); // which wants the same
+    for (int id = 7000; id < 7004; ++id)
+        MergeTaskManager::Instance->AddCurrentTask(std::make_shared<MergeTask::TaskItem>(
+            MergeTask::TaskItem{.id = id, .collects = {{BoardGame::Baguette, 1}}}));
+    panel.OnTaskRemoveRefreshTask();
+    panel.RefreshNewTaskItem();
+    game->Run(1);
+    panel.MoveScrollToOrders(false);
+    const Ref<Node> lorry = UISubTaskCar::Find()->GetTransform(), order = panel.TaskItems()[1]->GetObject();
+    ASSERT_TRUE(panel.IsInView(*order) && !panel.IsInView(*lorry));
+    MakeNeeds();
+    game->Run(0.5);
+    EXPECT_TRUE(panel.IsInView(*lorry));
+    game->Run(5);
+    EXPECT_TRUE(panel.IsInView(*order));
 }
 
 TEST_F(CarStory, CollectingEarlyPaysOnceAndLeavesTheNextWindowAlone)

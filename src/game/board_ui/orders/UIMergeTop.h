@@ -49,9 +49,9 @@ public:
 
     // For what happens at a feature's entry: the row scrolls there and, in the end, back to the orders. It stays where
     // it is while the mouse is over it or a "Serve" is in view, which the player may be aiming at.
-    bool CanVisit() const { return !KeepsPlaces() && !ShowsServe(); }
     void VisitEntry(Ref<Node> entry, Completion onComplete);
     void EndVisit();
+    bool LookAt(Node& entry); // for a few seconds. False while it can't: ask again in the next frame
     Vec3 GetFlightEnd(const Node& part) const { return m_row.NearestInView(part); } // perhaps at the row's edge
 
     // --- The features' entries, by their place's name in BoardScreenHub (UIMergeTop_Row.cpp)
@@ -130,6 +130,7 @@ private:
     void SortItem();
     void SortTask();
     bool KeepsPlaces() const;
+    bool CanVisit() const { return !KeepsPlaces() && !ShowsServe(); }
     void ArrangeRow(bool withAnim);
     Task<> Scroll(Ref<Node> cell, bool withAnim, Completion onComplete);
     Task<> Visit(Ref<Node> entry, Completion onComplete);

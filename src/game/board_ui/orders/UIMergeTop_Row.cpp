@@ -180,6 +180,17 @@ void UIMergeTop::EndVisit()
         MoveScrollToOrders(true);
 }
 
+bool UIMergeTop::LookAt(Node& entry)
+{
+    constexpr float LookingTime = 4;
+    if (Windows().CurrentPop() || !IsAtRest() || !entry.IsActive() || !CanVisit())
+        return false;
+    if (!IsInView(entry))
+        VisitEntry(entry,
+                   {this, [this] { Tween::Wait(this, LookingTime).OnComplete({this, [this] { EndVisit(); }}); }});
+    return true;
+}
+
 void UIMergeTop::ShowServe()
 {
     if (std::ranges::any_of(taskItems, &UITaskItem::IsFinished) && !ShowsServe())

@@ -47,19 +47,14 @@ void UIPetTaskItem::Refresh()
     RefreshRedDot();
 }
 
-// The row shows the orders, so the player wouldn't find a new pet: it scrolls there for a moment.
+// The row shows the orders, so the player wouldn't find a new pet.
 void UIPetTaskItem::Update()
 {
-    constexpr float LookingTime = 2;
     const PetManager& pets = *PetManager::Instance;
     if (!m_card || m_introducedPet == pets.GetPetSelected() || pets.GetPetState() != PetManager::PetState::NewUnlocked)
         return;
-    if (Windows().CurrentPop() || !m_window.IsAtRest() || !m_card->IsVisible() || !m_window.CanVisit())
-        return;
-    m_introducedPet = pets.GetPetSelected();
-    m_window.VisitEntry(
-        m_card->GetObject(),
-        {this, [this] { Tween::Wait(this, LookingTime).OnComplete({this, [this] { m_window.EndVisit(); }}); }});
+    if (m_window.LookAt(*m_card->GetObject()))
+        m_introducedPet = pets.GetPetSelected();
 }
 
 void UIPetTaskItem::Build()
