@@ -4,6 +4,7 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/board/storage/ContainerStoreManager.h"
 #include "game/board/storage/MaterialItemManager.h"
+#include "game/board_ui/bar/UIMergeBottom.h"
 #include "game/board_ui/bar/popups/Notes.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
 #include "game/core/player/LocalUser.h"
@@ -292,6 +293,8 @@ TEST_F(BoardWindows, TheBookPaysForEachDiscoveryOnce)
         Board().SetUserMergedInfo(Bakery, level, UserMergeData::Obtained);
     const ItemManualManager& book = *ItemManualManager::Instance;
     const int waiting = book.TotalCount();
+    const Ref<Node> dot = Windows().Get<UIMergeBottom>()->transform->FindDeep("m_buttonBook")->Find("Dot");
+    EXPECT_EQ(dot->GetInChildren<Label>()->Text(), ToText(waiting));
     Click("UIMergeBottom/m_buttonBook");
     for (const char* step : {"Item1", "Item2", "Item3"})
         ClickIn("ManualItem_1", step);
@@ -317,6 +320,7 @@ TEST_F(BoardWindows, TheBookPaysForEachDiscoveryOnce)
 
     Click("UIItemBook/ButtonClaimAll");
     EXPECT_EQ(book.TotalCount(), 0);
+    EXPECT_FALSE(dot->IsActive());
     Windows().CurrentPop()->TriggerBackKey();
     ASSERT_EQ(Game::Pop(), "UIItemBook") << "it doesn't close behind the rewards";
     game.Run(1);

@@ -1,6 +1,7 @@
 #include "game/board_ui/bar/UIMergeBottom.h"
 
 #include "framework/platform/GameAudioManager.h"
+#include "game/board/items/ItemManualManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/ItemFlight.h"
@@ -9,6 +10,7 @@
 #include "game/board_ui/windows/UIItemBag.h"
 #include "game/board_ui/windows/UIItemBook.h"
 #include "game/core/player/GlobalVars.h"
+#include "game/hud/widgets/RedDot.h"
 #include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
@@ -34,6 +36,9 @@ void UIMergeBottom::OnCreate()
     ItemBar::OnCreate();
     m_buttonBack->OnClick([this] { Logic().HideMergeArea(true); });
     m_buttonBook->OnClick([] { Windows().Pop<UIItemBook>(); });
+    m_claimDataChange =
+        ItemManualManager::Instance->OnClaimDataChange.Subscribe({this, &UIMergeBottom::RefreshBookDot});
+    RefreshBookDot();
     m_buttonBag->OnClick([this] { OnClickBag(); });
     m_buttonSell->OnClick([this] { RemoveSelectItem(); });
     m_buttonRemove->OnClick([this] { RemoveSelectItem(); });
@@ -155,7 +160,12 @@ void UIMergeBottom::OnClickUseItem()
              }});
 }
 
-// ---- The bag
+// ---- The book and the bag
+
+void UIMergeBottom::RefreshBookDot()
+{
+    ShowRedDot(m_bookDot, ItemManualManager::Instance->TotalCount());
+}
 
 void UIMergeBottom::OnClickBag()
 {

@@ -61,9 +61,12 @@ private:
     void GetRemovedItemBack();
     void OnClickUseItem();
     void OnClickBag();
+    void RefreshBookDot();
     void FollowTranslator();
 
     Child<Button> m_buttonBack{this, "m_buttonBack"}, m_buttonBook{this, "m_buttonBook"};
+    Child<Node> m_bookDot{m_buttonBook, "Dot"};
+    Subscription m_claimDataChange;
     Child<Button> m_buttonBag{this, "m_buttonBag"};
     Child<ClipPlayer> m_bagIcon{m_buttonBag, "ImageBagIcon"};
     Child<Node> m_glow{this, "Glow"};
