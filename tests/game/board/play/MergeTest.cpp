@@ -41,7 +41,7 @@ TEST_F(BoardMerge, TheThirdKeyFreesTheLowerOnesAndTheyCount)
     EXPECT_EQ(Count(Key + 1), 1);
 }
 
-TEST_F(BoardMerge, ANewPlayerIsAskedBeforeAnOrdersItemGoesIntoALock)
+TEST_F(BoardMerge, ANewPlayerIsAskedBeforeAnOrderLosesAnItem)
 {
     Callback<> confirm;
     BoardHub::Instance->AskMessageBox.Fill([&](const std::string&, Callback<>, Callback<> yes) { confirm = yes; });
@@ -59,9 +59,17 @@ TEST_F(BoardMerge, ANewPlayerIsAskedBeforeAnOrdersItemGoesIntoALock)
     confirm();
     EXPECT_EQ(At(B), Fruit + 1);
 
-    Put(A, Fruit), Put(C, Fruit), Put(B, Fruit, 1);
-    Drag(A, B);
-    EXPECT_EQ(At(B), Fruit + 1) << "one is left for the order";
+    const auto merges = [&](int targetLock) {
+        Put(A, Fruit), Put(B, Fruit, targetLock);
+        Drag(A, B);
+        return At(B) == Fruit + 1;
+    };
+    EXPECT_FALSE(merges(0)) << "both would go";
+    Put(C, Fruit);
+    EXPECT_TRUE(merges(0) && merges(1)) << "one is left for the order";
+    Board().ClearCell(C);
+    AddOrder({{Fruit + 1, 2}});
+    EXPECT_TRUE(merges(0)) << "another order waits for it";
 }
 
 TEST_F(BoardMerge, ANewProducerIsFullAndAnnouncedOnceIfItMakesSomethingNew)
