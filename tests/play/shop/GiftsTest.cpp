@@ -1,6 +1,7 @@
 #include "ShopGame.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/EnergyBoosterManager.h"
+#include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/attention/ShopPopManager.h"
 #include "game/core/text/Localization.h"
 #include "game/events/order_bonus/TaskDailyRewardManager.h"
@@ -94,6 +95,22 @@ TEST(Gifts, TheStarterGiftComesWithItsLevelAndMakesWayForTheWeeklyOnes)
         game.Open(window);
         game.Picture(window);
     }
+}
+
+TEST(Gifts, OffersOnTheBoardAreThoseOfTheTown)
+{
+    ShopGame game(8, Game::WithPictures);
+    game.OpenBoard();
+    game.CloseOthers();
+    SetPocketMoney(0);
+    game.Picture("UIMergeTop_Offers");
+    for (const char* window : {"UIStarterGift", "UIRefillGift", "UIEnergyGift", "UIEnergyGift"}) {
+        game.PressHud("UIMergeTop/ButtonGift");
+        ASSERT_EQ(game.Pop(), window);
+        SetPocketMoney();
+        Buy(game);
+    }
+    EXPECT_FALSE(NamesChildren::Find("ButtonGift", UIMergeTop::Existing()->transform)->IsActive());
 }
 
 TEST(Gifts, TheEnergyGiftSellsTwiceADay)

@@ -58,6 +58,7 @@ void UIMergeTop::Listen()
     whileShown(MessageName::ON_STAR_USE, &UIMergeTop::RefreshActiveButtons);
     whileShown(MessageName::ON_MATERIAL_CHANGE, &UIMergeTop::RefreshActiveButtons);
     whileShown(MessageName::ON_PUZZLE_BLOCK_CHANGE, &UIMergeTop::RefreshActiveButtons);
+    whileShown(MessageName::ON_SHOP_REFRESH, &UIMergeTop::RefreshActiveButtons);
     whileShown(MessageName::ON_TASK_DAILY_REWARD_STATE_CHANGE, &UIMergeTop::RefreshAllUsingTaskItem);
     whileShown(MessageName::ON_LOCALRANKING_CHANGE, &UIMergeTop::TrySortItem);
     whileShown(MessageName::ON_LEVEL_CHANGE, &UIMergeTop::OnLevelChange);

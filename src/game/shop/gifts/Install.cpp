@@ -143,6 +143,16 @@ void InstallWeeklyGift(GameHubs& hubs)
     HudHub::Instance->buttons["WeeklyGiftBtn"] = &WeeklyGiftButton;
 }
 
+// For the board, which has one button for all.
+HudButton FirstOffer()
+{
+    for (const char* gift : {"StartGiftBtn", "NoviceGiftBtn", "WeeklyGiftBtn", "EnergyGiftBtn"}) {
+        if (HudButton button = HudHub::Instance->buttons[gift](); button.visible)
+            return button;
+    }
+    return {};
+}
+
 } // namespace
 
 void InstallGifts(GameHubs& hubs)
@@ -151,6 +161,7 @@ void InstallGifts(GameHubs& hubs)
     InstallNoviceGift(hubs);
     InstallEnergyGift(hubs);
     InstallWeeklyGift(hubs);
+    HudHub::Instance->links.Fill("Offer", &FirstOffer);
 }
 
 } // namespace fernhill

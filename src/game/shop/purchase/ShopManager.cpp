@@ -60,6 +60,7 @@ void Finish(const PurchaseOrder& order, const std::string& creditSource, const C
     if (order.state == OrderState::Complete) {
         Credit(order, creditSource);
         onCredited();
+        MessageCenter::SendMessage(MessageName::ON_SHOP_REFRESH);
         GameApp::Instance->SaveGame(true);
     } else if (order.state == OrderState::Cancel) {
         Tell(Localization::Get("Purchase_TipTitle_Canceled"), Localization::Get("Purchase_Tip_Canceled"));
