@@ -3,8 +3,10 @@
 #include "game/core/attention/FingerManager.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/player/GlobalVars.h"
+#include "game/core/screens/UILoadingGame.h"
 #include "game/core/states/MapScene.h"
 #include "game/core/states/MapState.h"
+#include "game/hud/counters/UIResPanel.h"
 #include "game/hud/map/HudManager.h"
 #include "support/Game.h"
 
@@ -90,6 +92,23 @@ TEST(Map, NothingPopsUpWhileTheCurtainOfAJourneyIsClosed)
     });
     game.RunUntil([&] { return wasClosed.has_value(); });
     EXPECT_EQ(wasClosed, false);
+}
+
+TEST(Map, TheCurtainOfAJourneyCoversTheCountersThatAWindowHasRaised)
+{
+    Events events;
+    Game game;
+    MergeApp::RealInstance().Hubs().map = std::make_unique<PaperMap>(events);
+    game.RunToMap();
+    game.CloseOthers();
+    Windows().Get<UIResPanel>()->HightAll(true, true, true, true);
+    game.Run(0.5);
+    const auto curtain = UILoadingGame::Show();
+    game.Run(0.5);
+    game.Click("UIResPanel/ButtonDiamond");
+    game.Run(0.5);
+    EXPECT_FALSE(Windows().CurrentPop());
+    curtain->Hide();
 }
 
 TEST(Map, CountdownsEndWhileThePlayerIsThere)

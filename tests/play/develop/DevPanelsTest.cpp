@@ -192,6 +192,11 @@ void CountExits(int& exits)
     World::Current().Find("AppLoader")->Get<AppLoader>()->OnCloseAsked.Add([&exits] { ++exits; });
 }
 
+void WaitForCurtain(Game& game)
+{
+    game.RunUntil([] { return World::Current().FindComponents<UILoadingGame>().empty(); });
+}
+
 // Adverts are skipped, questions answered with no, and stories played.
 void ReturnToPanelOrMap(DevelopGame& dev)
 {
@@ -233,7 +238,7 @@ TEST(DevPanels, EveryRowDoesItsWork)
         if (one.holds)
             ASSERT_NO_THROW(dev.game.RunUntil(one.holds)) << MissionPlayer::OpenWindow();
         if (one.control == "MissionBtn")
-            dev.game.Run(3); // the curtain
+            WaitForCurtain(dev.game);
         ASSERT_NO_FATAL_FAILURE(ReturnToPanelOrMap(dev));
         pressed.insert(one.control);
     }
@@ -248,7 +253,7 @@ TEST(DevPanels, AJumpOnTheSameMapRebuildsTheTownInBothDirectionsAndIsSaved)
     DevelopGame dev;
     const auto jump = [&dev](int chapter) {
         dev.Press("MissionBtn", {ToText(chapter), "1"});
-        dev.game.RunUntil([] { return World::Current().FindComponents<UILoadingGame>().empty(); });
+        WaitForCurtain(dev.game);
         dev.player.WaitUntilIdle();
         EXPECT_TRUE(MapGlobal::MapEnable);
         return BuiltGroups();
