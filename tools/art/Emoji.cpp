@@ -2,6 +2,7 @@
 
 #include <pango/pangocairo.h>
 
+#include <algorithm>
 #include <cmath>
 #include <map>
 #include <stdexcept>
@@ -12,12 +13,13 @@ namespace {
 // The font holds bitmaps of 136 x 128, shown one to one at this size.
 constexpr int FontSize = 109, FullWidth = 136, Side = 160;
 
-Surface DrawGlyph(const std::string& emoji)
+// `detail` is how many pixels are drawn for each of the font's.
+Surface DrawGlyph(const std::string& emoji, int detail)
 {
-    Canvas canvas(Side, Side);
+    Canvas canvas(Side * detail, Side * detail);
     if (const OwnEmoji* const own = FindOwnEmoji(emoji)) {
         constexpr double WithRim = .92; // so that the rim lies inside the font's box, too
-        Inside here(canvas, Side / 2., Side / 2., WithRim);
+        Inside here(canvas, canvas.Width() / 2., canvas.Height() / 2., WithRim * detail);
         own->draw(canvas);
         return canvas.Take();
     }
@@ -40,13 +42,21 @@ Surface DrawGlyph(const std::string& emoji)
 }
 
 // One store a thread: cairo surfaces are not made to be read from several threads at once.
-cairo_surface_t* Glyph(const std::string& emoji)
+cairo_surface_t* Glyph(const std::string& emoji, int detail = 1)
 {
-    thread_local std::map<std::string, Surface> glyphs;
-    Surface& glyph = glyphs[emoji];
+    thread_local std::map<std::pair<std::string, int>, Surface> glyphs;
+    Surface& glyph = glyphs[{emoji, detail}];
     if (!glyph)
-        glyph = DrawGlyph(emoji);
+        glyph = DrawGlyph(emoji, detail);
     return glyph.get();
+}
+
+// The game's own stay sharp when they are enlarged.
+int DetailFor(Canvas& canvas, const std::string& emoji)
+{
+    double x = 1, y = 0;
+    cairo_user_to_device_distance(canvas.Cairo(), &x, &y);
+    return FindOwnEmoji(emoji) ? std::max(1, int(std::ceil(std::hypot(x, y)))) : 1;
 }
 
 constexpr double Corner = -Side / 2.;
@@ -66,7 +76,9 @@ void Draw(Canvas& canvas, const std::string& emoji, double shade, bool isOutline
         StampAround(canvas, picture, 3.2, 6, shade / 4.2);
     if (isOutlined && !FindOwnEmoji(emoji)) // the game's own have a rim
         StampAround(canvas, picture, 2, 0, .3);
-    canvas.Draw(picture, Corner, Corner);
+    const int detail = DetailFor(canvas, emoji);
+    const Inside fine(canvas, 0, 0, 1. / detail);
+    canvas.Draw(Glyph(emoji, detail), Corner * detail, Corner * detail);
 }
 
 } // namespace
