@@ -29,6 +29,26 @@ void DrawWheat(Canvas& canvas)
     DrawEar(canvas, 2, .2, 4);
 }
 
+void DrawFlour(Canvas& canvas)
+{
+    constexpr Tone Linen{Rgb(0xFFF0CC), Rgb(0xEBC88E), Rgb(0x97632E)};
+    DrawCord(canvas, Timber, [&] { canvas.Move(12, -36).Line(36, -60); }, 11); // a scoop
+    DrawBody(canvas, Cream,
+             [&] { canvas.Move(-46, -26).Curve(-30, -62, 26, -62, 46, -26).Curve(30, -8, -30, -8, -46, -26); });
+    const auto sack = [&] {
+        canvas.Move(-46, -26)
+            .Curve(-30, -10, 30, -10, 46, -26)
+            .Curve(48, -4, 62, 18, 61, 46)
+            .Curve(60, 68, 44, 61, 30, 62);
+        canvas.Curve(10, 66, -10, 66, -30, 62).Curve(-44, 61, -60, 68, -61, 46).Curve(-62, 18, -48, -4, -46, -26);
+    };
+    DrawBody(canvas, Linen, sack, 15);
+    DrawCord(canvas, Linen, [&] { canvas.Move(-46, -27).Curve(-30, -10, 30, -10, 46, -27); }, 13);
+    const Inside print(canvas, 0, 17, .56);
+    DrawEar(canvas, 0, -.35, 3);
+    DrawEar(canvas, 0, .35, 3);
+}
+
 void DrawDough(Canvas& canvas)
 {
     constexpr Tone Raw{Rgb(0xFFFBE8), Rgb(0xFAE4AE), Rgb(0xBE8845)};
@@ -297,9 +317,9 @@ void DrawPartyCake(Canvas& canvas)
 }
 
 constexpr OwnEmoji Items[] = {
-    {"🌾", DrawWheat},    {"🥣", DrawDough},     {"🫓", DrawFlatbread}, {"🍞", DrawLoaf},
-    {"🥖", DrawBaguette}, {"🥐", DrawCroissant}, {"🥨", DrawPretzel},   {"🥞", DrawPancakes},
-    {"🧁", DrawCupcake},  {"🥧", DrawPie},       {"🍰", DrawCakeSlice}, {"🎂", DrawPartyCake},
+    {"🌾", DrawWheat},     {"🥣", DrawDough},     {"🫓", DrawFlatbread}, {"🍞", DrawLoaf},    {"🥖", DrawBaguette},
+    {"🥐", DrawCroissant}, {"🥨", DrawPretzel},   {"🥞", DrawPancakes},  {"🧁", DrawCupcake}, {"🥧", DrawPie},
+    {"🍰", DrawCakeSlice}, {"🎂", DrawPartyCake}, {"🌾🛍️", DrawFlour},
 };
 
 } // namespace

@@ -79,6 +79,15 @@ void DrawParcel(Canvas& canvas)
     canvas.Star(-31, 34, 8).Fill(White);
 }
 
+void DrawLetter(Canvas& canvas)
+{
+    DrawBody(canvas, Cream, [&] { canvas.Rect({-64, -42, 128, 88}, 10); });
+    BothSides(canvas, [&] { canvas.Move(58, 40).Line(14, 2).Stroke(Cream.dark, 4); });
+    DrawBody(canvas, Cream, [&] { canvas.Move(-60, -40).Line(60, -40).Curve(14, 22, -14, 22, -60, -40).Close(); }, 5);
+    DrawBody(canvas, Lacquer, [&] { canvas.Oval(0, 6, 15, 15); }, 5);
+    canvas.Star(0, 7, 8).Fill(White);
+}
+
 void DrawHoneyPot(Canvas& canvas)
 {
     constexpr Tone Pot{Rgb(0xB4ECFF), Rgb(0x38A2E2), Rgb(0x1A508C)};
@@ -254,6 +263,23 @@ void DrawMarketBag(Canvas& canvas)
     DrawCord(canvas, Cream, [&] { canvas.Move(-28, 1).Curve(-28, 50, 28, 50, 28, 1); }, 10);
 }
 
+void DrawBackpack(Canvas& canvas)
+{
+    DrawCord(canvas, Tape, [&] { canvas.Move(-19, -42).Curve(-19, -70, 19, -70, 19, -42); }, 8);
+    BothSides(canvas, [&] { DrawBody(canvas, Lacquer, [&] { canvas.Rect({38, 8, 26, 46}, 12); }); });
+    const auto bag = [&] {
+        canvas.Move(-50, 2).Curve(-50, -36, -32, -48, 0, -48).Curve(32, -48, 50, -36, 50, 2);
+        canvas.Line(52, 46).Curve(52, 60, 44, 64, 32, 64).Line(-32, 64).Curve(-44, 64, -52, 60, -52, 46).Close();
+    };
+    DrawBody(canvas, Lacquer, bag, 15);
+    canvas.Move(-38, 2).Curve(-38, -38, 38, -38, 38, 2).Stroke(Lacquer.dark.Fade(.6), 5); // its zip
+    DrawBody(canvas, Lacquer, [&] { canvas.Rect({-34, 14, 68, 42}, 12); });
+    const auto flap = [&] { canvas.Move(-38, 8).Line(38, 8).Line(38, 18).Curve(36, 38, -36, 38, -38, 18).Close(); };
+    DrawBody(canvas, Tape, flap, 6);
+    DrawBody(canvas, Gilt, [&] { canvas.Rect({-8, 24, 16, 19}, 5); }, 5);
+    canvas.Move(-38, -16).Curve(-34, -28, -27, -34, -18, -36).Stroke(White.Fade(.7), 6);
+}
+
 void DrawPopper(Canvas& canvas)
 {
     constexpr Tone Papers[] = {Rosy, Glaze, Foliage, Amber, Violet};
@@ -394,6 +420,7 @@ constexpr OwnEmoji Items[] = {
     {"🎁", DrawPresent},
     {"🎁🎀", DrawGrandPresent},
     {"📦", DrawParcel},
+    {"✉️", DrawLetter},
     {"🍯", DrawHoneyPot},
     {"🗝️", [](Canvas& canvas) { DrawKey(canvas, {Rgb(0xFFE29A), Rgb(0xDE9038), Rgb(0x6E3410)}, true); }},
     {"🔑", [](Canvas& canvas) { DrawKey(canvas, {Rgb(0xFFF382), Rgb(0xFFC81F), Rgb(0xB9650C)}, false); }},
@@ -403,6 +430,7 @@ constexpr OwnEmoji Items[] = {
     {"🛒", DrawHandcart},
     {"🏺", DrawLuckyJar},
     {"🛍️", DrawMarketBag},
+    {"🎒", DrawBackpack},
     {"🎉", DrawPopper},
     {"🍱", DrawLunchbox},
     {"🐿️", DrawSquirrel},
