@@ -196,6 +196,10 @@ TEST_F(BoardWindows, TheBagGivesItemsBackAndSellsSlots)
     ClickIn("ItemCell_0", "m_imageIcon");
     EXPECT_TRUE(Board().HasItem(104));
     EXPECT_FALSE(Part("ItemCell_0/m_panelUnlock/m_imageIcon")->IsActive());
+    ClickIn("ItemCell_1", "m_imageIcon");
+    EXPECT_EQ(TextOf("m_panelItem/Hint"), Localization::Get("UIItemBag_Tap"));
+    ClickIn("ItemCell_2", "m_imageIcon");
+    EXPECT_EQ(TextOf("m_panelItem/Hint"), Localization::Get("UIItemBag_Empty"));
     Click("UIItemBag/m_buttonClose");
     EXPECT_EQ(Game::Pop(), "");
 }

@@ -10,6 +10,7 @@
 #include "game/board_ui/windows/ItemWidgets.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/BoardTables.h"
+#include "game/core/text/Localization.h"
 #include "game/core/text/Tip.h"
 #include "game/hud/counters/UIResPanel.h"
 
@@ -108,6 +109,13 @@ void UIItemBag::RefreshItemView(bool moveToEnd)
     const int count = showsAll ? std::max(capacity, owned) : std::clamp(capacity, owned, rowEnd);
     m_itemCells.Show(*m_itemList->Content(), count, [this](UIItemCell& cell, int i) { cell.Refresh(*this, i); });
     FitPageToList(*m_itemList, moveToEnd);
+    RefreshItemHint();
+}
+
+void UIItemBag::RefreshItemHint()
+{
+    const bool isEmpty = std::ranges::none_of(Bag().GetGrids(), [](const auto& grid) { return bool(grid.item); });
+    m_itemHint->SetText(Localization::Get(isEmpty ? "UIItemBag_Empty" : "UIItemBag_Tap"));
 }
 
 void UIItemBag::UIItemCell::Refresh(UIItemBag& window, int index)
@@ -134,6 +142,7 @@ void UIItemBag::UIItemCell::Refresh(UIItemBag& window, int index)
                                  if (!MergeLogic::Instance->PushToArea(*Bag().GetBagGrid(index)))
                                      ShowBoardIsFull(m_uiObject);
                                  Refresh(window, index);
+                                 window.RefreshItemHint();
                              }});
 }
 

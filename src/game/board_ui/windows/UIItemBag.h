@@ -49,6 +49,7 @@ private:
 
     void ShowTab(BagType type);
     void RefreshTabView();
+    void RefreshItemHint();
     void RefreshMaterialView();
     void UnlockGrid();
 
@@ -60,6 +61,7 @@ private:
     Child<Button> m_buttonMaterial{this, "m_buttonMaterial"};
     Child<Node> m_panelItem{this, "m_panelItem"}, m_panelContainer{this, "m_panelContainer"};
     Child<Node> m_panelMaterial{this, "m_panelMaterial"};
+    Child<Label> m_itemHint{m_panelItem, "Hint"};
     Child<ScrollView> m_itemList{this, "ItemScrollView"}, m_containerList{this, "ContainerScrollView"};
     Child<ScrollView> m_materialList{this, "MaterialScrollView"};
     Child<Node> m_detail{this, "MaterialDetailRoot"};
