@@ -139,7 +139,7 @@ Pictures AlbumCover(const Row& row)
 Pictures CarPart(const Row& row)
 {
     if (row.Value() == "view frame")
-        return {ViewFrame(row.Name(), 120, 50, Mix(Paper, Linen, .3), Mix(Paper, Linen, .3))};
+        return {ViewFrame(row.Name(), 120, 50, Mix(Paper, Linen, .1), Mix(Paper, Linen, .7))};
     return PickDrawing(row, Drawings);
 }
 
