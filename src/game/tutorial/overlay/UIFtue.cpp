@@ -68,11 +68,13 @@ void UIFtue::Animated::Set(bool wanted)
 
 void UIFtue::OnCreate()
 {
-    const auto sendControlsHome = [this](UIWindow& window) {
+    const auto followWindow = [this](UIWindow& window) {
         if (window.State() == UIWindowState::Hiding && m_controls.HasOneOf(*window.transform))
             m_controls.Reset();
+        if (window.State() == UIWindowState::Showing && !window.IsHud())
+            m_spot.reset(); // the box would cover it
     };
-    m_windowChanges = UIWindowManager::Instance->OnWindowStateChange.Subscribe({*this, sendControlsHome});
+    m_windowChanges = UIWindowManager::Instance->OnWindowStateChange.Subscribe({*this, followWindow});
     ScreenAdaption::Instance->BeforeResize.Add({*this, [this] { OnResize(); }});
 }
 
