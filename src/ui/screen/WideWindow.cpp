@@ -8,7 +8,7 @@ namespace fernhill {
 
 namespace {
 
-constexpr float Margin = 8;                                  // above and below the band
+constexpr float Margin = 24;                                 // above and below the band
 constexpr float ColumnsAspect = 1.5f;                        // the least for two columns
 constexpr float LeastPixels = 11, LeastPixelsInColumns = 12; // of letters that can be read
 
