@@ -83,7 +83,8 @@ void LittleMergeView::AimCameras() const
     PlaceScene();
 }
 
-// In the screen's middle. On a landscape screen the bench shows the upper part of an upright one, as the menu does.
+// In the screen's middle. On a landscape screen the bench shows the upper part of an upright one, as the menu does; the
+// menu of a chain game is so high that its scene begins lower.
 void LittleMergeView::PlaceScene() const
 {
     if (!ScreenAdaption::Instance->IsWide()) {
@@ -91,6 +92,7 @@ void LittleMergeView::PlaceScene() const
         return m_scene->SetPosition(-GetAreaPosition());
     }
     constexpr float UprightWidth = 1080, UprightHeight = 2400, MostWidth = 1350; // as in the style "game menu"
+    const float lower = m_logic.GameCtrl.Theme().GetKind() == LittleGameTheme::Kind::MergeChain ? 360 : 0;
     const Camera& camera = *GlobalVars::cameraGame;
     const WideScreen screen = WideScreen::Current();
     const float unit = 2 * camera.HalfHeight() / WideScreen::Height; // of the screen, in the board's
@@ -98,7 +100,7 @@ void LittleMergeView::PlaceScene() const
     const float bench = WideScreen::Margin + (screen.bench.x * screen.benchScale - screen.width) / 2;
     const Vec3 top = camera.GetNode().Position() + Vec3{bench * unit, camera.HalfHeight(), 0};
     m_scene->SetScale(scale);
-    m_scene->SetPosition(top - Vec3{0, UprightHeight / 2 * scale, 0} - GetAreaPosition());
+    m_scene->SetPosition(top - Vec3{0, (UprightHeight / 2 + lower) * scale, 0} - GetAreaPosition());
 }
 
 // ---- Coming and going
