@@ -48,6 +48,12 @@ bool IsPartOfTemplate(const std::string& name)
     });
 }
 
+// The first cell of a grid is copied from this when its window opens.
+std::string PatternOf(const std::string& name)
+{
+    return name.ends_with("_0") ? name.substr(0, name.size() - 2) : name;
+}
+
 template <class Base>
 Value FieldsOf(const std::unique_ptr<Base>& stepOrTrigger)
 {
@@ -121,6 +127,7 @@ private:
     void CheckName(const std::string& field, const std::string& name, const std::string& window)
     {
         if (IsOneOf(field, PathFields) && !name.empty() && !FtueRun::FindAlsoInactive(name) &&
+            !FtueRun::FindAlsoInactive(PatternOf(name)) &&
             !GameBundleManager::GetPrefab(name) && // a feature creates its entry from a template when it opens
             !IsPartOfTemplate(name))
             Refuse("there is no object " + name);
