@@ -6,6 +6,7 @@
 
 #include <cstring>
 #include <fcntl.h>
+#include <mutex>
 #include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -57,11 +58,11 @@ public:
                 m_file = {static_cast<const char*>(start), size_t(facts.st_size)};
         }
         ::close(handle);
-        if (!ReadIndex()) {
+        if (!ReadIndex() || !PassesChecksum(facts)) {
             Unmap();
             throw GameError("The bundle " + file.string() + " is damaged or no bundle at all");
         }
-        Forget(); // the checksum has read all of it
+        Forget(); // the checks may have read all of it
     }
 
     ~MappedArchive() override { Unmap(); }
@@ -95,12 +96,35 @@ private:
             return false;
         const auto& header = *reinterpret_cast<const Header*>(m_file.data());
         if (std::memcmp(header.magic, Magic, sizeof Magic) != 0 || header.fileSize != m_file.size() ||
-            header.count > (m_file.size() - sizeof(Header)) / sizeof(Entry) || header.checksum != ChecksumOf(m_file))
+            header.count > (m_file.size() - sizeof(Header)) / sizeof(Entry))
             return false;
         m_entries = {reinterpret_cast<const Entry*>(m_file.data() + sizeof(Header)), size_t(header.count)};
         return std::all_of(m_entries.begin(), m_entries.end(), [&](const Entry& entry) {
             return Inside(entry.nameAt, entry.nameSize) && Inside(entry.at, entry.size);
         });
+    }
+
+    // A restarted game opens all its bundles again: one that has passed is read again only if it has changed.
+    bool PassesChecksum(const struct stat& file) const
+    {
+        static std::mutex s_mutex;
+        static std::set<std::tuple<dev_t, ino_t, off_t, std::chrono::nanoseconds>> s_passed;
+        const std::chrono::nanoseconds changed =
+            std::chrono::seconds(file.st_ctim.tv_sec) + std::chrono::nanoseconds(file.st_ctim.tv_nsec);
+        const std::tuple facts(file.st_dev, file.st_ino, file.st_size, changed);
+        {
+            const std::lock_guard lock(s_mutex);
+            if (s_passed.contains(facts))
+                return true;
+        }
+        if (reinterpret_cast<const Header*>(m_file.data())->checksum != ChecksumOf(m_file))
+            return false;
+        // A second change within one step of the file system's clock would look the same.
+        if (std::chrono::system_clock::now().time_since_epoch() - changed > std::chrono::milliseconds(100)) {
+            const std::lock_guard lock(s_mutex);
+            s_passed.insert(facts);
+        }
+        return true;
     }
 
     bool Inside(uint64_t at, uint64_t size) const { return at <= m_file.size() && size <= m_file.size() - at; }

@@ -6,6 +6,9 @@
 
 #include <gtest/gtest.h>
 
+#include <fstream>
+#include <thread>
+
 using namespace fernhill::engine;
 using namespace fernhill::tests;
 
@@ -101,6 +104,12 @@ TEST(Archive, GivesBackWhatWasWrittenAndRefusesDamage)
         EXPECT_THROW(Archive::Open(folder / "damaged"), GameError);
     }
     EXPECT_THROW(Archive::Open(folder / "missing"), GameError);
+
+    std::this_thread::sleep_for(std::chrono::milliseconds(150)); // old enough to be trusted when it is opened again
+    for (int i = 0; i < 2; ++i)
+        EXPECT_TRUE(Archive::Open(file));
+    std::fstream(file) << flipped;
+    EXPECT_THROW(Archive::Open(file), GameError);
 
     writer.Add("art/empty", "again");
     EXPECT_THROW(writer.Write(file), GameError);
