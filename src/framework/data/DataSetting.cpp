@@ -21,6 +21,8 @@ struct Counted {
 
 } // namespace
 
+DataSetting::~DataSetting() = default;
+
 Task<> DataSetting::Load(std::unique_ptr<DataSetting> table, Parse parse)
 {
     const std::shared_ptr<DataSetting> asked = std::move(table);

@@ -19,7 +19,7 @@ public:
     // Operators may replace a table of the first two modes by a remote flag of its name.
     enum class DataMode : int32_t { RecordJson, ObjectJson, SerializerJson, SerializerBinary };
 
-    virtual ~DataSetting() = default;
+    virtual ~DataSetting(); // defaulted here, it would make each file that includes a table compile its reading, too
 
     virtual DataMode GetMode() const = 0;
     virtual Task<std::shared_ptr<const TextAsset>> GetTextAssetAsync(std::string assetName) = 0;
