@@ -1,4 +1,5 @@
 #include "LittleGameTest.h"
+#include "game/core/tables/BubbleSettingData.h"
 
 namespace fernhill::tests {
 

@@ -1,4 +1,5 @@
 #include "LittleGameTest.h"
+#include "game/board/items/ItemValueManager.h"
 
 namespace fernhill::tests {
 

@@ -1,3 +1,6 @@
+#include "game/core/attention/MapPopManager.h"
+#include "game/core/tables/BoardTables.h"
+#include "game/core/tables/BubbleSettingData.h"
 #include "support/BoardTest.h"
 
 namespace fernhill::tests {

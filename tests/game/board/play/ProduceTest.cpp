@@ -1,4 +1,7 @@
+#include "game/board/rewards/EnergyBoosterManager.h"
+#include "game/board/storage/MaterialItemManager.h"
 #include "game/core/player/GlobalVars.h"
+#include "game/core/tables/BoardTables.h"
 #include "support/BoardTest.h"
 
 namespace fernhill::tests {

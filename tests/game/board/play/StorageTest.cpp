@@ -1,3 +1,6 @@
+#include "game/board/storage/ContainerStoreManager.h"
+#include "game/board/storage/MaterialItemManager.h"
+#include "game/core/tables/BoardTables.h"
 #include "support/BoardTest.h"
 
 namespace fernhill::tests {

@@ -1,3 +1,4 @@
+#include "game/core/attention/EventStateManager.h"
 #include "support/BoardTest.h"
 
 namespace fernhill::tests {
