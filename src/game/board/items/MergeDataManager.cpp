@@ -94,10 +94,8 @@ void MergeDataManager::ClassifyGroups()
     }
 
     for (const auto& [producerId, producer] : m_mergeData.containerConfig) {
-        for (const ProductItems* products : {&producer.products, &producer.autoProducts}) {
-            for (const MergeData::ProductItem& product : *products)
-                AddOnce(m_producerGroups[GetMergeGroupId(product.mergeId)], GetMergeGroupId(producerId));
-        }
+        for (const MergeData::ProductItem& product : producer.Makes())
+            AddOnce(m_producerGroups[GetMergeGroupId(product.mergeId)], GetMergeGroupId(producerId));
     }
 }
 
@@ -284,11 +282,7 @@ int MergeDataManager::GetNearTaskValueItem(int groupId, int targetValue, bool be
 
 std::vector<int> MergeDataManager::GetFromList(int groupId, int mergeLevel, bool skipGift) const
 {
-    const auto yields = [&](const ProductItems& products) {
-        return std::ranges::any_of(products, [&](const MergeData::ProductItem& product) {
-            return GetMergeGroupId(product.mergeId) == groupId && GetMergeLevel(product.mergeId) <= mergeLevel;
-        });
-    };
+    const int wanted = GetMergeId(groupId, mergeLevel);
     const auto share = [&](const ProductItems& products) { // of the group among all that it makes
         float all = 0, ofGroup = 0;
         for (const auto& [mergeId, count] : products) {
@@ -300,15 +294,15 @@ std::vector<int> MergeDataManager::GetFromList(int groupId, int mergeLevel, bool
     std::vector<int> sources;
     std::map<int, float> shares; // by the producer's group, so that its levels stay together
     for (const auto& [mergeId, producer] : m_mergeData.containerConfig) {
-        if (!yields(producer.products) && !yields(producer.autoProducts))
+        if (!producer.Gives(wanted))
             continue;
         sources.push_back(mergeId);
         float& best = shares[GetMergeGroupId(mergeId)];
-        best = std::max({best, share(producer.products), share(producer.autoProducts)});
+        best = std::max(best, share(producer.Makes()));
     }
     StableSort(sources, std::greater(), [&](int source) { return shares[GetMergeGroupId(source)]; });
     for (const auto& [mergeId, gift] : m_mergeData.giftConfig) {
-        if (!skipGift && !gift.noComeFrom && yields(gift.products))
+        if (!skipGift && !gift.noComeFrom && Yields(gift.products, wanted))
             sources.push_back(mergeId);
     }
     if (MaterialItemManager::IsMaterialGroup(groupId)) {

@@ -85,14 +85,13 @@ int ProduceManager::Produce(int groupId, int level)
 void ProduceManager::TryRefreshPool(int groupId, int level)
 {
     const MergeData::ContainerItem* producer = MergeDataManager::Instance->GetContainerConfig(groupId, level);
-    const auto* products = !producer ? nullptr : producer->isAuto ? &producer->autoProducts : &producer->products;
-    if (!products || products->empty())
+    if (!producer || producer->Makes().empty())
         return Log::Error(Tag, Format("没有找到对应的产出配置，元素分组:{0},元素等级:{1}", groupId, level));
 
     // With weights below n, some refills of a cycle are empty.
     ProducePool& pool = m_archive.pools[MergeDataManager::GetMergeId(groupId, level)];
-    for (size_t attempt = 0; attempt < 2 * products->size(); ++attempt) {
-        Refill(pool, *products);
+    for (size_t attempt = 0; attempt < 2 * producer->Makes().size(); ++attempt) {
+        Refill(pool, producer->Makes());
         if (!pool.products.Empty())
             return;
     }

@@ -54,8 +54,7 @@ void Restore(TaskItemPtr& order)
 void DropImpossible(MergeTask::TaskItem& order)
 {
     std::erase_if(order.collects, [](const MergeTask::CollectItem& wanted) {
-        return !MergeLogic::Instance->HasMergeItem(wanted.mergeId) &&
-               !AutoTaskManager::CanBeMade(MergeDataManager::GetMergeGroupId(wanted.mergeId));
+        return !MergeLogic::Instance->HasMergeItem(wanted.mergeId) && !AutoTaskManager::CanBeMade(wanted.mergeId);
     });
 }
 

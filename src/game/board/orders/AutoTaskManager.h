@@ -74,7 +74,7 @@ public:
     static int GetOwnValue(int groupId, int maxValue, int& maxCollectValue);
     float GetPenaltyScore(int groupId, int index, const std::vector<int>& coverGroups) const;
     static int GetChainOtherGroup(int groupId); // another group from the same producers, or -1
-    static bool CanBeMade(int groupId);         // by a producer that the player has and keeps, at its present level
+    static bool CanBeMade(int mergeId);         // by a producer that the player has and keeps, at its present level
     bool IsInCurrentTasks(int index, int groupId) const;
     static bool IsInTaskCollect(const MergeTask::TaskItem& order, int groupId);
 

@@ -197,14 +197,12 @@ int AutoTaskManager::GetChainOtherGroup(int groupId)
     return others.empty() ? -1 : others[size_t(GameRandom::Range(0, int(others.size())))];
 }
 
-bool AutoTaskManager::CanBeMade(int groupId)
+bool AutoTaskManager::CanBeMade(int mergeId)
 {
-    return std::ranges::any_of(MergeDataManager::Instance->GetFromGroupList(groupId), [groupId](int producerGroup) {
-        const MergeData::ContainerItem* producer =
-            GivesForLong(producerGroup) ? PlayersProducer(producerGroup) : nullptr;
-        return producer && std::ranges::any_of(producer->Makes(), [groupId](const MergeData::ProductItem& product) {
-                   return MergeDataManager::GetMergeGroupId(product.mergeId) == groupId;
-               });
+    const int groupId = MergeDataManager::GetMergeGroupId(mergeId);
+    return std::ranges::any_of(MergeDataManager::Instance->GetFromGroupList(groupId), [mergeId](int producerGroup) {
+        const MergeData::ContainerItem* producer = PlayersProducer(producerGroup);
+        return producer && GivesForLong(producerGroup) && producer->Gives(mergeId);
     });
 }
 

@@ -22,14 +22,9 @@ bool IsUnlockedGift(const Item& item)
     return !item.giftLock && item.GetMergeItemType() == ItemType::Gift;
 }
 
-// Whether a producer gives this item or a lower one of its chain.
 bool Gives(const MergeData::ContainerItem* producer, int mergeId)
 {
-    return producer && std::ranges::any_of(producer->Makes(), [mergeId](const MergeData::ProductItem& product) {
-               return MergeDataManager::GetMergeGroupId(product.mergeId) ==
-                          MergeDataManager::GetMergeGroupId(mergeId) &&
-                      product.mergeId <= mergeId;
-           });
+    return producer && producer->Gives(mergeId);
 }
 
 } // namespace

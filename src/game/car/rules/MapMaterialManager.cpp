@@ -50,9 +50,7 @@ void MapMaterialManager::CreateOrder()
 
 void MapMaterialManager::DealOldOrder()
 {
-    const auto isImpossible = [](const MergeReward& need) {
-        return !AutoTaskManager::CanBeMade(MergeDataManager::GetMergeGroupId(need.mergeId));
-    };
+    const auto isImpossible = [](const MergeReward& need) { return !AutoTaskManager::CanBeMade(need.mergeId); };
     if (m_saveData.IsOrder(CarState::Wait) &&
         (m_saveData.m_orderData->m_listNeedItems.empty() ||
          std::ranges::any_of(m_saveData.m_orderData->m_listNeedItems, isImpossible)))

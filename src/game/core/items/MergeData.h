@@ -5,9 +5,18 @@
 #include "game/core/items/Position.h"
 #include "game/core/items/ProductItem.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace fernhill {
+
+// Whether this item or a lower one of its chain is among the products.
+inline bool Yields(const std::vector<ProductItem>& products, int mergeId)
+{
+    return std::ranges::any_of(products, [mergeId](const ProductItem& product) {
+        return product.mergeId / 100 == mergeId / 100 && product.mergeId <= mergeId;
+    });
+}
 
 // A producer.
 struct ContainerItem {
@@ -31,6 +40,7 @@ struct ContainerItem {
 
     // By itself, if it does that.
     const std::vector<ProductItem>& Makes() const { return isAuto ? autoProducts : products; }
+    bool Gives(int mergeId) const { return Yields(Makes(), mergeId); }
     int OnePartCD() const { return int(std::ceil(double(cd) / cdPart)); }
     int OnePartCount() const { return int(std::ceil(double(times) / cdPart)); }
 };

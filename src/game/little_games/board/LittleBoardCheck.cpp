@@ -38,8 +38,7 @@ public:
         if (level < Items().GetGroupMaxLevel(groupId))
             Add(mergeId + 1);
         if (const auto* producer = Producer(mergeId)) {
-            Add(producer->products);
-            Add(producer->autoProducts);
+            Add(producer->Makes());
             Add(producer->overItem.mergeId);
         }
         if (const auto* gift = Items().GetGiftConfig(groupId, level))
