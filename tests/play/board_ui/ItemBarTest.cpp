@@ -1,4 +1,4 @@
-#include "BoardGame.h"
+#include "play/board_ui/BoardGame.h"
 
 #include "game/board/items/MergeDataManager.h"
 #include "game/board_ui/bar/popups/Confirmations.h"
@@ -50,10 +50,10 @@ TEST(ItemBar, EachItemGetsItsLayoutButtonsAndTip)
         const char* tipButton;
     } cases[] = {
         {"item", {1, 3}, BoardGame::Baguette, {}, Layout::Normal, Buttons::Sell, nullptr},
-        {"smallest", {2, 3}, BoardGame::Wheat, {}, Layout::Normal, Buttons::Remove, nullptr},
+        {"smallest", {2, 3}, BoardGame::Wheat, {}, Layout::Normal, Buttons::Sell, nullptr},
         {"producer", {3, 3}, 300, {}, Layout::ContainerNormal, Buttons::Empty, nullptr},
         {"nest", {5, 4}, 11103, {}, Layout::ContainerNormal, Buttons::Empty, nullptr},
-        {"market bag", {2, 5}, 4700, {}, Layout::ContainerNormal, Buttons::Remove, nullptr},
+        {"market bag", {2, 5}, 4700, {}, Layout::ContainerNormal, Buttons::Sell, nullptr},
         {"resting", {0, 4}, 600, BoardGame::Exhaust, Layout::ContainerCD, Buttons::SkipCd, "ContainerDiamondBtn"},
         {"paused", {6, 1}, 900, paused, Layout::AutoContainerCD, Buttons::SkipCd, "ContainerDiamondBtn"},
         {"gift", {3, 0}, BoardGame::Parcel, {}, Layout::Gift, Buttons::Unlock, "TreasureUnlockBtn"},
@@ -77,14 +77,17 @@ TEST(ItemBar, EachItemGetsItsLayoutButtonsAndTip)
 
 TEST(ItemBar, SellsNothingForNothing)
 {
-    constexpr int KitchenTimer = 5000;
+    constexpr int KitchenTimer = 5000, MarketBag = 4700;
     BoardGame game;
     LocalUser::Current()->SetUsedInfiniteHeart(true);
-    game.Put({2, 3}, KitchenTimer);
-    game.Board().SetSelectPos({2, 3}, false);
-    game.Run(0.1);
-    EXPECT_TRUE(Shows("ButtonRemove"));
-    EXPECT_FALSE(Shows("ButtonSell"));
+    for (const int item : {BoardGame::Wheat, BoardGame::Baguette, KitchenTimer, MarketBag}) {
+        SCOPED_TRACE(item);
+        game.Put({2, 3}, item);
+        game.Board().SetSelectPos({2, 3}, false);
+        game.Run(0.1);
+        EXPECT_EQ(Shows("ButtonSell"), item == BoardGame::Baguette);
+        EXPECT_EQ(Shows("ButtonRemove"), item != BoardGame::Baguette);
+    }
 }
 
 TEST(ItemBar, PromisesNoMergeToOpenPresents)

@@ -214,7 +214,7 @@ void ItemBar::OfferUntimed(const Item& item)
 {
     const int price = Data().GetSellPrice(item.groupId, item.mergeLevel);
     const bool canRemove = CanRemove(item);
-    const BtnType sale = !canRemove ? BtnType::Empty : price >= 1 ? BtnType::Sell : BtnType::Remove;
+    const BtnType sale = canRemove ? BtnType::Sell : BtnType::Empty;
     switch (m_shown.layout) {
     case Layout::Gift: {
         const auto* const gift = Data().GetGiftConfig(item.groupId, item.mergeLevel);

@@ -18,8 +18,7 @@ public:
         OpenNow,
         Unlock,
         Cell, // buys a bubble
-        Sell,
-        Remove,
+        Sell, // or remove it, if it is worth nothing
         Undo,
         UnlockBag,
         CellAndWatchAD,

@@ -20,7 +20,7 @@ constexpr double RefreshEvery = 1; // seconds
 constexpr float GapToButtons = 12;
 constexpr float AroundLevelText = 46; // the tag's padding and its gap to the name
 
-bool IsWorthless(int mergeId) // nobody sells it for nothing: it is removed
+bool IsWorthless(int mergeId)
 {
     const auto [group, level] = MergeDataManager::ParseMergeId(mergeId);
     return MergeDataManager::Instance->GetSellPrice(group, level) < 1;
@@ -46,12 +46,10 @@ void ItemBar::SetButton(BtnType type, std::string_view btnContent, std::string_v
         if (isShown && label)
             label->SetText(text);
     };
-    show(m_buttonRemove, {Remove});
-    show(m_buttonSell, {Sell, SellAndSkipCd, SellAndTutorial}, m_textSellPrice, btnContent);
-    if (m_buttonSell && m_buttonSell->GetNode().IsActive() && IsWorthless(m_shown.mergeId)) {
-        SetActive(m_buttonSell, false);
-        SetActive(m_buttonRemove, true);
-    }
+    const bool isWorthless = IsWorthless(m_shown.mergeId);
+    SetActive(isWorthless ? m_buttonSell : m_buttonRemove, false);
+    show(isWorthless ? m_buttonRemove : m_buttonSell, {Sell, SellAndSkipCd, SellAndTutorial}, m_textSellPrice,
+         btnContent);
     show(m_buttonCell, {Cell, CellAndWatchAD}, m_textCellPrice, btnContent);
     show(m_buttonBreak, {Cell, CellAndWatchAD});
     show(m_buttonUnlock, {Unlock}, m_textUnlockTime, btnContent);
