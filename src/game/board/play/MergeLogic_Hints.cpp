@@ -188,18 +188,14 @@ int MergeLogic::GetFromContainer(int mergeId) const
 
 std::vector<Position> MergeLogic::GetCanProductPos(int groupId, int mergeId) const
 {
-    const UserMergeData::ContainerBag* basket = GetBasket(groupId);
     const auto gives = [mergeId](const Item& item) { return Gives(ProducerConfig(item), mergeId); };
-    const Position basketPos =
-        basket && std::ranges::any_of(basket->mergeItemList, gives) ? FindBasket(groupId) : Position::UnAvailablePos;
-    std::vector<Position> cells;
-    for (int level = MergeDataManager::Instance->GetGroupMaxLevel(groupId); level >= 0; --level) {
-        if (Gives(MergeDataManager::Instance->GetContainerConfig(groupId, level), mergeId))
-            Append(cells, FindAllItemPos(MergeDataManager::GetMergeId(groupId, level)));
-        if (basketPos.IsAvailable() && !Contains(cells, basketPos))
-            cells.push_back(basketPos);
-    }
-    return cells;
+    const UserMergeData::ContainerBag* basket = GetBasket(groupId);
+    const bool isInBasket = basket && std::ranges::any_of(basket->mergeItemList, gives);
+    return FindCells([&](const Item& item) {
+        if (IsBasket(item))
+            return isInBasket && item.containerBagGroupId == groupId;
+        return item.groupId == groupId && item.IsFree() && gives(item);
+    });
 }
 
 std::vector<Position> MergeLogic::GetLockContainerPos(int groupId, int mergeId) const

@@ -184,6 +184,15 @@ TEST_F(BoardStorage, ASaleIsUndoneOnceAndOnlyForItsStars)
     EXPECT_EQ(GiftArea(), Ids{Tool});
 }
 
+TEST_F(BoardStorage, TheWayToAnItemLeadsToABasketWithItsProducer)
+{
+    UserMergeData::ContainerBag& basket = PutBasket(B);
+    Put(A, Tree);
+    EXPECT_EQ(Board().GetTipPosition(Fruit), Cells{A});
+    basket.mergeItemList.emplace_back(TreeGroup, Tree % 100);
+    EXPECT_EQ(Board().GetTipPosition(Fruit), (Cells{A, B}));
+}
+
 TEST_F(BoardStorage, ABasketMergesItsProducersAndWorksThroughTheShownOne)
 {
     const auto& basket = PutBasket(B);
