@@ -55,6 +55,11 @@ CloudBucket::CloudBucket(std::string name, DataRange dataRange)
 {
 }
 
+void CloudBucket::MakeOwn(CloudObject& object) const
+{
+    object.LoadFromCloudObject(CloudObject(UrlTemplate, *this), true);
+}
+
 std::string CloudBucket::CreateUrl() const
 {
     return Format(UrlTemplate, HeadPars.Url, HeadPars.AppId, CloudTool::PathSegment(m_name), "query");

@@ -27,7 +27,7 @@ public:
     T CreateNewObj() const
     {
         T object;
-        object.LoadFromCloudObject(std::conditional_t<true, CloudObject, T>(UrlTemplate, *this), true);
+        MakeOwn(object);
         return object;
     }
 
@@ -57,6 +57,7 @@ public:
 private:
     static constexpr const char* UrlTemplate = "{0}/api/apps/{1}/buckets/{2}/{3}";
 
+    void MakeOwn(CloudObject& object) const;
     std::string CreateUrl() const;
     Task<CloudRequestState> Aggregate(const CloudQuery& query, Value aggregation) const;
     Task<CloudRequestState> SendQuery(Value body) const;

@@ -95,12 +95,13 @@ Task<CloudRequestState> CloudObject::SafeSave(bool safety)
     Value changed = CloudTool::ChangedMembers(m_data->client, m_data->server);
     changed.Remove("_id");
     changed.Remove("_version");
-    for (const char* name : {"_version", ChangeId}) {
-        if (safety && Has(name))
-            changed.Set(name, (*this)[name]);
-    }
-    if (safety)
+    if (safety) {
+        for (const char* mark : {"_version", ChangeId}) {
+            if (Has(mark))
+                changed.Set(mark, (*this)[mark]);
+        }
         changed.Set("safetySave", true);
+    }
     if (changed.Size() == 0)
         co_return CloudRequestState();
     co_return co_await SendSave(std::move(changed), Indent::Pretty);
