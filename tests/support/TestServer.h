@@ -76,17 +76,26 @@ public:
     }
 
     // An account's save as it lies in the database, and back again, as from a backup.
-    server::Database::Row SaveOf(const std::string& account) const
+    struct StoredSave {
+        std::string id; // empty: the account has none
+        int version = 0;
+        std::string members;
+
+        std::string SavedData() const { return engine::Value::Parse(members)["SavedData"].AsText(); }
+        bool operator==(const StoredSave&) const = default;
+    };
+    StoredSave SaveOf(const std::string& account) const
     {
-        return server::Database(Folder()).First(
-            "SELECT members, version, id FROM objects "
+        const server::Database::Row row = server::Database(Folder()).First(
+            "SELECT id, version, members FROM objects "
             "WHERE bucket = 'UserBigSave' AND owner = (SELECT id FROM users WHERE account = ?)",
             {account});
+        return {row[0].AsText(), row[1].AsInt(), row[2].AsText()};
     }
-    void PutBack(const server::Database::Row& save) const
+    void PutBack(const StoredSave& save) const
     {
         server::Database(Folder()).Run("UPDATE objects SET members = ?, version = ? WHERE id = ?",
-                                       {save[0], save[1], save[2]});
+                                       {save.members, save.version, save.id});
     }
 
     // The first lines of the requests so far, "GET /api/time", also of those that met a fault.

@@ -30,9 +30,8 @@ protected:
 
     std::string DiaryInCloud() const
     {
-        const server::Database::Row save = server.SaveOf(m_key.SocialId());
-        const std::string savedData = Value::Parse(save[0].AsText("{}"))["SavedData"].AsText();
-        return savedData.empty() ? "" : DiaryIn(UserBigSave{savedData}.RawBytes().value());
+        const TestServer::StoredSave save = server.SaveOf(m_key.SocialId());
+        return save.id.empty() ? "" : DiaryIn(UserBigSave{save.SavedData()}.RawBytes().value());
     }
 
     void PlayFor(double seconds)
@@ -220,7 +219,7 @@ private:
     }
     void BackUp()
     {
-        if (const server::Database::Row save = server.SaveOf(m_key.SocialId()); !save.IsNone())
+        if (const TestServer::StoredSave save = server.SaveOf(m_key.SocialId()); !save.id.empty())
             m_backups.push_back(save);
         if (const auto save = Files::Read(Files::UserFolder() / "fernhill.save"))
             m_copies.emplace_back(m_computer, *save);
@@ -246,15 +245,15 @@ private:
     // The server was put back while this game was open, and a fourth computer's evening has reached the same version.
     void PlayElsewhere()
     {
-        const server::Database::Row now = server.SaveOf(m_key.SocialId());
-        if (now.IsNone() || m_backups.empty() || Cloud().GetUserId().empty())
+        const TestServer::StoredSave now = server.SaveOf(m_key.SocialId());
+        if (now.id.empty() || m_backups.empty() || Cloud().GetUserId().empty())
             return;
-        server::Database::Row before = m_backups[Roll(m_backups.size())];
-        before.EditItems()[1] = now[1].AsInt() - 1;
-        before.EditItems()[2] = now[2];
+        TestServer::StoredSave before = m_backups[Roll(m_backups.size())];
+        before.id = now.id;
+        before.version = now.version - 1;
         server.PutBack(before);
         const std::string entry = Format("x{0} ", ++m_entries);
-        const UserBigSave save{Value::Parse(before[0].AsText())["SavedData"].AsText()};
+        const UserBigSave save{before.SavedData()};
         UploadFromElsewhere(PlayedOn(save.RawBytes().value(), [&] { DB::SetString("Diary", Diary() + entry); }));
         Note("somebody played elsewhere");
     }
@@ -276,7 +275,7 @@ private:
     int m_entries = 0;
     std::string m_here, m_inCloud, m_story;
     std::map<size_t, std::string> m_left; // the diary at each computer, as it was closed
-    std::vector<server::Database::Row> m_backups;
+    std::vector<TestServer::StoredSave> m_backups;
     std::vector<std::pair<size_t, std::string>> m_copies; // of saves, with their computer
 };
 

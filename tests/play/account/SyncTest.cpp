@@ -218,7 +218,7 @@ TEST_F(CloudSync, AServerThatWasPutBackToABackupReplacesNoNewerTownUnasked)
         OpenInSync(Format("A{0}", playsHere));
         Play("Town", 1);
         EXPECT_TRUE(Await(Cloud().UploadSaves()));
-        const server::Database::Row backup = server.SaveOf(OwnAccount::Name());
+        const TestServer::StoredSave backup = server.SaveOf(OwnAccount::Name());
         Play("Town", 2);
         EXPECT_TRUE(Await(Cloud().UploadSaves()));
         if (playsHere)

@@ -149,13 +149,13 @@ static void PlayMatch(unsigned match, const std::filesystem::path& folder, const
         for (ComputerProcess& computer : computers)
             computer.Start(random() % 1000);
         const size_t killed = random() % 2;
-        const server::Database::Row backup = server.SaveOf(key.SocialId());
+        const TestServer::StoredSave backup = server.SaveOf(key.SocialId());
         if (evening != 1) { // then one may be killed on its way there
             for (const ComputerProcess& computer : computers)
                 computer.AwaitMap();
         }
         std::this_thread::sleep_for(std::chrono::milliseconds(random() % 2000));
-        if (random() % 2 && !backup.IsNone())
+        if (random() % 2 && !backup.id.empty())
             server.PutBack(backup);
         std::this_thread::sleep_for(std::chrono::milliseconds(random() % 2000));
         computers[killed].Kill();
@@ -218,11 +218,11 @@ TEST_F(OpenGame, NeverGoesOverAnEveningThatItHasNotSeen)
     }
     ASSERT_EQ(DB::GetString(DiaryKey), "first ");
     game.GetProgram().Close();
-    const server::Database::Row backup = server.SaveOf(key.SocialId());
+    const TestServer::StoredSave backup = server.SaveOf(key.SocialId());
     ComputerProcess other(Computer("There"), key);
     other.Start(1);
     ASSERT_EQ(other.End(), 0);
-    server::Database::Row evening = server.SaveOf(key.SocialId());
+    TestServer::StoredSave evening = server.SaveOf(key.SocialId());
 
     for (const bool isPlayedOn : {false, true}) {
         SCOPED_TRACE(isPlayedOn);
@@ -233,7 +233,7 @@ TEST_F(OpenGame, NeverGoesOverAnEveningThatItHasNotSeen)
         game.RunToMap();
         play("here ");
         ASSERT_TRUE(Await(Cloud().UploadSaves()));
-        evening.EditItems()[1] = server.SaveOf(key.SocialId())[1];
+        evening.version = server.SaveOf(key.SocialId()).version;
         server.PutBack(evening);
 
         if (isPlayedOn) {

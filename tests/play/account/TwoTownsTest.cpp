@@ -315,7 +315,7 @@ TEST_F(TwoTowns, PlayThatAServerForgotIsNotTakenForThePastOfLongerPlay)
 {
     SettleSameTown();
     OpenInSync("A");
-    const server::Database::Row backup = server.SaveOf(m_key.SocialId());
+    const TestServer::StoredSave backup = server.SaveOf(m_key.SocialId());
     Play("Mark", 2);
     ASSERT_TRUE(Await(Cloud().UploadSaves()));
     game.GetProgram().Close();
@@ -347,7 +347,7 @@ TEST_F(TwoTowns, APowerCutWhileTheOtherEveningIsTakenLosesNeither)
     OpenInSync("A");
     Play("Mark", 2);
     ASSERT_TRUE(Await(Cloud().UploadSaves()));
-    const server::Database::Row evening = server.SaveOf(m_key.SocialId());
+    const TestServer::StoredSave evening = server.SaveOf(m_key.SocialId());
     game.GetProgram().Close();
 
     FailingDisk disk;
