@@ -1,4 +1,4 @@
-#include "RacePlayer.h"
+#include "simulation/RacePlayer.h"
 
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/HeartManager.h"

@@ -1,7 +1,7 @@
 // Simulated players race for weeks. FERNHILL_LONG_TESTS=1 simulation_tests --gtest_filter='RaceWeeks*' prints the table
 // of content/README.md.
 
-#include "RacePlayer.h"
+#include "simulation/RacePlayer.h"
 
 #include <iostream>
 

@@ -1,5 +1,5 @@
-#include "Benchmark.h"
-#include "Frames.h"
+#include "benchmark/Benchmark.h"
+#include "benchmark/Frames.h"
 
 #include "bundles/GameBundleManager.h"
 #include "framework/save/DB.h"

@@ -1,4 +1,4 @@
-#include "Benchmark.h"
+#include "benchmark/Benchmark.h"
 
 #include "cloud/account/GameCloud.h"
 #include "game/HeadlessGame.h"

@@ -1,4 +1,4 @@
-#include "Benchmark.h"
+#include "benchmark/Benchmark.h"
 
 #include "engine/base/errors/GameError.h"
 #include "engine/base/values/Random.h"

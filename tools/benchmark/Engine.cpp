@@ -1,4 +1,4 @@
-#include "Benchmark.h"
+#include "benchmark/Benchmark.h"
 
 #include "engine/canvas/Graphic.h"
 #include "engine/canvas/Install.h"

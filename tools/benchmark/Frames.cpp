@@ -1,4 +1,4 @@
-#include "Frames.h"
+#include "benchmark/Frames.h"
 
 #include "engine/draw/Gl.h"
 #include "game/HeadlessGame.h"

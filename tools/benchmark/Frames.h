@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Benchmark.h"
+#include "benchmark/Benchmark.h"
 
 #include <functional>
 

@@ -1,4 +1,4 @@
-#include "Benchmark.h"
+#include "benchmark/Benchmark.h"
 
 #include "framework/states/StateUI.h"
 #include "game/HeadlessGame.h"

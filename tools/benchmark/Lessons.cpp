@@ -1,4 +1,4 @@
-#include "Benchmark.h"
+#include "benchmark/Benchmark.h"
 
 #include "game/HeadlessGame.h"
 #include "game/board/play/TutorialGate.h"

@@ -1,4 +1,4 @@
-#include "Benchmark.h"
+#include "benchmark/Benchmark.h"
 
 #include "engine/device/Files.h"
 #include "game/HeadlessGame.h"

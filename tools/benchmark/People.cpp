@@ -1,4 +1,4 @@
-#include "Benchmark.h"
+#include "benchmark/Benchmark.h"
 #include "engine/draw/Gl.h"
 #include "framework/platform/DeviceInfo.h"
 #include "game/HeadlessGame.h"

@@ -1,4 +1,4 @@
-#include "Benchmark.h"
+#include "benchmark/Benchmark.h"
 
 #include "game/board/rewards/HeartManager.h"
 #include "simulation/Player.h"

@@ -1,4 +1,4 @@
-#include "Frames.h"
+#include "benchmark/Frames.h"
 
 #include "game/HeadlessGame.h"
 #include "game/core/player/ArchiveLoader.h"

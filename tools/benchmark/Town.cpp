@@ -1,5 +1,5 @@
-#include "Benchmark.h"
-#include "Frames.h"
+#include "benchmark/Benchmark.h"
+#include "benchmark/Frames.h"
 
 #include "game/HeadlessGame.h"
 #include "game/city/map/MultiMapManager.h"

@@ -1,4 +1,4 @@
-#include "CanvasTest.h"
+#include "engine/canvas/CanvasTest.h"
 
 #include "engine/base/values/Random.h"
 #include "engine/canvas/CanvasTree.h"

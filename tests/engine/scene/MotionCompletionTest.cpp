@@ -1,4 +1,4 @@
-#include "SceneTest.h"
+#include "engine/scene/SceneTest.h"
 
 #include "engine/base/errors/Log.h"
 #include "engine/scene/Animator.h"

@@ -1,4 +1,4 @@
-#include "SceneTest.h"
+#include "engine/scene/SceneTest.h"
 
 #include "engine/base/time/Pace.h"
 #include "engine/scene/RectTransform.h"

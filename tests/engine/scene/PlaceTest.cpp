@@ -1,4 +1,4 @@
-#include "SceneTest.h"
+#include "engine/scene/SceneTest.h"
 
 #include "engine/base/values/Random.h"
 #include "engine/scene/Camera.h"

@@ -1,4 +1,4 @@
-#include "SceneTest.h"
+#include "engine/scene/SceneTest.h"
 
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/Template.h"

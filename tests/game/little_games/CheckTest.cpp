@@ -1,6 +1,6 @@
 #include "game/little_games/board/LittleBoardCheck.h"
 
-#include "LittleGameTest.h"
+#include "game/little_games/LittleGameTest.h"
 
 namespace fernhill::tests {
 

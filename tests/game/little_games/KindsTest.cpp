@@ -1,4 +1,4 @@
-#include "LittleGameTest.h"
+#include "game/little_games/LittleGameTest.h"
 #include "game/little_games/kinds/LittleGameCtrl_Ball.h"
 #include "game/little_games/kinds/LittleGameCtrl_CollectItem.h"
 

@@ -1,5 +1,5 @@
-#include "LittleGameTest.h"
 #include "game/core/tables/BubbleSettingData.h"
+#include "game/little_games/LittleGameTest.h"
 
 namespace fernhill::tests {
 

@@ -1,5 +1,5 @@
-#include "LittleGameTest.h"
 #include "game/board/items/ItemValueManager.h"
+#include "game/little_games/LittleGameTest.h"
 
 namespace fernhill::tests {
 

@@ -1,4 +1,4 @@
-#include "Parts.h"
+#include "game/tile_match/Parts.h"
 #include "game/tile_match/rules/TileTray.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
-#include "Parts.h"
 #include "game/core/app/hubs/ServicesHub.h"
 #include "game/core/player/LocalUser.h"
+#include "game/tile_match/Parts.h"
 #include "game/tile_match/rules/MireoViews.h"
 #include "game/tile_match/rules/TileMatchManager.h"
 #include "game/tile_match/stages/StageDifficultyManager.h"

@@ -1,4 +1,4 @@
-#include "BoardGame.h"
+#include "play/board_ui/BoardGame.h"
 
 #include "framework/app/Notice.h"
 #include "game/board/items/MergeDataManager.h"

@@ -1,10 +1,10 @@
-#include "BoardGame.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/items/ProduceManager.h"
 #include "game/board/orders/AutoTaskManager.h"
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/storage/ItemBagManager.h"
 #include "game/core/player/ArchiveLoader.h"
+#include "play/board_ui/BoardGame.h"
 
 namespace fernhill::tests {
 

@@ -1,4 +1,4 @@
-#include "BoardGame.h"
+#include "play/board_ui/BoardGame.h"
 
 #include "framework/time/CountDownManager.h"
 #include "framework/time/FlowManager.h"

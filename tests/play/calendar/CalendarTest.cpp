@@ -1,9 +1,9 @@
-#include "../shop/ShopGame.h"
 #include "engine/base/values/Random.h"
 #include "game/core/tables/RewardTables.h"
 #include "game/core/text/Localization.h"
 #include "game/events/calendar/CalendarCheck.h"
 #include "game/events/calendar/RewardCalenderManager.h"
+#include "play/shop/ShopGame.h"
 
 namespace fernhill::tests {
 

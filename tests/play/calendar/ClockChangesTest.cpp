@@ -1,4 +1,3 @@
-#include "../shop/ShopGame.h"
 #include "game/car/rules/MapMaterialManager.h"
 #include "game/events/bingo/BingoManager.h"
 #include "game/events/calendar/RewardCalenderManager.h"
@@ -14,6 +13,7 @@
 #include "game/shop/market/DailyRewardManager.h"
 #include "game/shop/pass/BattlePassManager.h"
 #include "game/shop/piggy/PiggyBankManager.h"
+#include "play/shop/ShopGame.h"
 #include "services/ads/AdsPlaySetting.h"
 
 namespace fernhill::tests {

@@ -1,11 +1,11 @@
-#include "../board_ui/BoardGame.h"
-#include "../shop/ShopGame.h"
 #include "framework/time/CountDownManager.h"
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/car/rules/MapMaterialManager.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/events/challenge/WeekChallengeManager.h"
+#include "play/board_ui/BoardGame.h"
+#include "play/shop/ShopGame.h"
 
 // The car together with the weekly challenge, the shop and its own sub-pop-ups.
 namespace fernhill::tests {

@@ -1,5 +1,3 @@
-#include "../board_ui/BoardGame.h"
-#include "../shop/ShopGame.h"
 #include "engine/base/values/Random.h"
 #include "game/car/rules/MapMaterialManager.h"
 #include "game/core/app/hubs/BoardHub.h"
@@ -7,6 +5,8 @@
 #include "game/events/challenge/ChallengeCheck.h"
 #include "game/events/challenge/UIWeekChallengeItem.h"
 #include "game/events/challenge/WeekChallengeManager.h"
+#include "play/board_ui/BoardGame.h"
+#include "play/shop/ShopGame.h"
 #include "support/Orders.h"
 
 namespace fernhill::tests {

@@ -1,4 +1,4 @@
-#include "DevelopGame.h"
+#include "play/develop/DevelopGame.h"
 
 #include "engine/device/Device.h"
 #include "framework/platform/FPSLogger.h"

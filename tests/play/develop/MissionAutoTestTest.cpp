@@ -1,4 +1,4 @@
-#include "DevelopGame.h"
+#include "play/develop/DevelopGame.h"
 
 #include "game/core/debug/DeveloperAids.h"
 #include "game/develop/MissionAutoTest.h"

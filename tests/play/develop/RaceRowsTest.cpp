@@ -1,6 +1,6 @@
-#include "DevelopGame.h"
 #include "game/core/states/MapState.h"
 #include "game/ranking/race/AllLocalRankingManager.h"
+#include "play/develop/DevelopGame.h"
 
 namespace fernhill::tests {
 

@@ -1,4 +1,4 @@
-#include "HudGame.h"
+#include "play/hud/HudGame.h"
 
 #include "game/hud/settings/WipePrompt.h"
 

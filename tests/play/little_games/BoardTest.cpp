@@ -1,4 +1,3 @@
-#include "LittleGamePlay.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/board_ui/view/BoardView.h"
@@ -9,6 +8,7 @@
 #include "game/little_games/game/LittleGameScreens.h"
 #include "game/shop/purchase/ShopManager.h"
 #include "game/shop/store/RewardGive.h"
+#include "play/little_games/LittleGamePlay.h"
 #include "support/Customer.h"
 
 namespace fernhill::tests {

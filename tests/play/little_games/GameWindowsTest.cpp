@@ -1,8 +1,8 @@
-#include "LittleGamePlay.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/little_games/game/LittleGameScreens.h"
 #include "game/little_games/kinds/LittleGameCtrl_Ball.h"
 #include "game/little_games/kinds/LittleGameCtrl_CollectItem.h"
+#include "play/little_games/LittleGamePlay.h"
 
 namespace fernhill::tests {
 namespace {

@@ -1,4 +1,3 @@
-#include "LittleGamePlay.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/attention/PerformanceManager.h"
 #include "game/core/player/LocalUser.h"
@@ -6,6 +5,7 @@
 #include "game/little_games/board/UIMergeItemBarLittleGame.h"
 #include "game/little_games/game/LittleGameScreens.h"
 #include "game/little_games/kinds/LittleGameCtrl_CollectItem.h"
+#include "play/little_games/LittleGamePlay.h"
 #include "support/Customer.h"
 
 namespace fernhill::tests {

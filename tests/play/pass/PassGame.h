@@ -1,11 +1,11 @@
 #pragma once
 
-#include "../board_ui/BoardGame.h"
-#include "../shop/ShopGame.h"
 #include "engine/canvas/Scrolling.h"
 #include "game/core/states/MapState.h"
 #include "game/shop/pass/BattlePassManager.h"
 #include "game/shop/piggy/PiggyBankManager.h"
+#include "play/board_ui/BoardGame.h"
+#include "play/shop/ShopGame.h"
 #include "support/Orders.h"
 
 namespace fernhill::tests {

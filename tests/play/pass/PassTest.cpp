@@ -1,4 +1,4 @@
-#include "PassGame.h"
+#include "play/pass/PassGame.h"
 
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/core/schedule/ActivityManager.h"

@@ -1,4 +1,4 @@
-#include "PassGame.h"
+#include "play/pass/PassGame.h"
 
 #include "game/core/tables/BoardTables.h"
 #include "services/purchase/PocketMoney.h"

@@ -1,6 +1,6 @@
-#include "RaceGame.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/ranking/windows/RankingBinders.h"
+#include "play/ranking/RaceGame.h"
 
 namespace fernhill::tests {
 

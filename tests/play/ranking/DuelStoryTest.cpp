@@ -1,5 +1,5 @@
-#include "../board_ui/BoardGame.h"
-#include "RaceGame.h"
+#include "play/board_ui/BoardGame.h"
+#include "play/ranking/RaceGame.h"
 #include "services/analytics/AnalyticsSink.h"
 
 namespace fernhill::tests {

@@ -1,5 +1,5 @@
 #include "game/ranking/buttons/PointsFlight.h"
-#include "RaceGame.h"
+#include "play/ranking/RaceGame.h"
 #include "ui/animation/AgileManager.h"
 
 namespace fernhill::tests {

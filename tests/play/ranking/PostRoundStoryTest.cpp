@@ -1,6 +1,6 @@
-#include "../board_ui/BoardGame.h"
-#include "RaceGame.h"
 #include "game/board/orders/MergeTaskManager.h"
+#include "play/board_ui/BoardGame.h"
+#include "play/ranking/RaceGame.h"
 #include "support/Orders.h"
 
 namespace fernhill::tests {

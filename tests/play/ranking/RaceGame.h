@@ -1,8 +1,8 @@
 #pragma once
 
-#include "../board_ui/BoardGame.h"
-#include "../shop/ShopGame.h"
 #include "game/ranking/race/AllLocalRankingManager.h"
+#include "play/board_ui/BoardGame.h"
+#include "play/shop/ShopGame.h"
 
 namespace fernhill::tests {
 

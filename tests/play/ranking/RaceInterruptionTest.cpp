@@ -1,9 +1,9 @@
-#include "RaceGame.h"
 #include "engine/device/Desktop.h"
 #include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/hud/settings/UISetting.h"
 #include "game/ranking/windows/RankingBinders.h"
+#include "play/ranking/RaceGame.h"
 
 namespace fernhill::tests {
 

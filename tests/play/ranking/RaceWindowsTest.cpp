@@ -1,4 +1,4 @@
-#include "RaceGame.h"
+#include "play/ranking/RaceGame.h"
 
 namespace fernhill::tests {
 

@@ -1,4 +1,3 @@
-#include "ShopGame.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/EnergyBoosterManager.h"
 #include "game/board_ui/orders/UIMergeTop.h"
@@ -8,6 +7,7 @@
 #include "game/shop/gifts/EnergyGiftManager.h"
 #include "game/shop/gifts/StartGiftManager.h"
 #include "game/shop/gifts/WeeklyGiftManager.h"
+#include "play/shop/ShopGame.h"
 
 namespace fernhill::tests {
 

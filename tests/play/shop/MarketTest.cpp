@@ -1,4 +1,3 @@
-#include "ShopGame.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/core/app/hubs/HudHub.h"
@@ -10,6 +9,7 @@
 #include "game/shop/gifts/EnergyGiftSettingData.h"
 #include "game/shop/market/DailyRewardManager.h"
 #include "game/shop/purchase/Rounding.h"
+#include "play/shop/ShopGame.h"
 #include "support/Orders.h"
 
 namespace fernhill::tests {

@@ -1,6 +1,5 @@
 // Every paid offer against every end of a purchase.
 
-#include "../pass/PassGame.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/app/hubs/ShopHub.h"
 #include "game/core/player/GlobalVars.h"
@@ -13,6 +12,7 @@
 #include "game/shop/gifts/WeeklyGiftManager.h"
 #include "game/shop/purchase/ShopManager.h"
 #include "game/shop/store/PurseText.h"
+#include "play/pass/PassGame.h"
 #include "services/purchase/PocketMoney.h"
 
 namespace fernhill::tests {

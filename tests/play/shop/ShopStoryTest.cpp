@@ -1,10 +1,10 @@
 // One player meets every offer in one run of the game. Only experience, orders and prizes are given by the test.
 
-#include "../pass/PassGame.h"
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/shop/gifts/EnergyGiftManager.h"
 #include "game/shop/gifts/StartGiftManager.h"
 #include "game/shop/market/DailyRewardManager.h"
+#include "play/pass/PassGame.h"
 #include "support/Pupil.h"
 
 namespace fernhill::tests {

@@ -1,4 +1,3 @@
-#include "ShopGame.h"
 #include "game/events/cards/rules/CardSeasonManager.h"
 #include "game/little_games/game/LittleGameManager.h"
 #include "game/shop/pass/BattlePassManager.h"
@@ -6,6 +5,7 @@
 #include "game/shop/store/RewardGive.h"
 #include "game/shop/visits/GpInAppRate.h"
 #include "game/shop/visits/ReturnGiftManager.h"
+#include "play/shop/ShopGame.h"
 
 namespace fernhill::tests {
 

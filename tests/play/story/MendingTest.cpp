@@ -1,4 +1,4 @@
-#include "ScriptedGame.h"
+#include "play/story/ScriptedGame.h"
 
 #include "engine/canvas/Canvas.h"
 #include "game/city/buildings/Building.h"

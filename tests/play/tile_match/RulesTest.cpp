@@ -1,5 +1,5 @@
-#include "../../../tools/content/stages/Solution.h"
 #include "bundles/GameBundleManager.h"
+#include "content/stages/Solution.h"
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/player/LocalUser.h"
 #include "game/tile_match/pets/PetManager.h"

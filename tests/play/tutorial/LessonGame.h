@@ -1,7 +1,7 @@
 #pragma once
 
-#include "LessonSetup.h"
 #include "game/core/attention/EventStateManager.h"
+#include "play/tutorial/LessonSetup.h"
 #include "support/Pupil.h"
 
 namespace fernhill::tests {

@@ -1,6 +1,5 @@
-#include "LessonSetup.h"
+#include "play/tutorial/LessonSetup.h"
 
-#include "../board_ui/BoardGame.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/board/storage/ContainerStoreManager.h"
@@ -14,6 +13,7 @@
 #include "game/events/cards/rules/CardSeasonManager.h"
 #include "game/events/cards/rules/CardSettingData.h"
 #include "game/little_games/game/LittleGameManager.h"
+#include "play/board_ui/BoardGame.h"
 #include "support/MissionPlayer.h"
 
 namespace fernhill::tests {

@@ -1,11 +1,11 @@
-#include "../board_ui/BoardGame.h"
-#include "LessonGame.h"
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/hud/map/HudManager.h"
 #include "game/tutorial/LessonCheck.h"
+#include "play/board_ui/BoardGame.h"
+#include "play/tutorial/LessonGame.h"
 #include "tutorial/steps/ClickStep.h"
 
 namespace fernhill::tests {

@@ -1,6 +1,6 @@
-#include "LessonGame.h"
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/rewards/HeartManager.h"
+#include "play/tutorial/LessonGame.h"
 
 namespace fernhill::tests {
 namespace {
