@@ -3,6 +3,7 @@
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/schedule/ActivityManager.h"
 #include "game/core/tables/ModuleSwitch.h"
 #include "services/purchase/PocketMoney.h"
 #include "simulation/Career.h"
@@ -240,6 +241,14 @@ TEST(FirstHours, KeepTheirPromises)
     EXPECT_LE(withHeaps, Players / 10);
     EXPECT_EQ(withEmptyBar, 0);
     EXPECT_EQ(tooMuch, std::set<std::string>());
+}
+
+// Without it, every visit would begin a new season of the pass and take its first reward again.
+TEST(FreeGifts, FollowTheScheduleOfTheFeatures)
+{
+    RulesGame game;
+    game.StartNewPlayer(1);
+    EXPECT_GT(ActivityManager().GetTimeSpan(ActivityIdentifier::BattlePass).TotalSeconds(), 0);
 }
 
 // Calendar, challenge, happy hour and ladder run on their own managers here, without a screen.

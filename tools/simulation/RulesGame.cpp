@@ -60,7 +60,8 @@ private:
     {
         InstallBundles(*this, m_world, m_sound);
         InstallServices(*this);
-        co_return &m_project;
+        co_await DataSetting::RuntimeLoad<GameProjectSetting>(); // names the schedule of the features
+        co_return GameProjectSetting::GetCurrent();
     }
     Task<> OnAppRun(AppLoader&) override
     {
@@ -85,7 +86,6 @@ private:
 
     World& m_world;
     Sound& m_sound;
-    GameProject m_project;
     bool m_hasTables = false;
 };
 
