@@ -41,7 +41,7 @@ Vec3 GetCarCollectPos(int slot)
 Vec3 GetMaterialCarPos()
 {
     const UISubTaskCar& car = *UISubTaskCar::Find();
-    return car.IsActive() ? car.GetFlyPos() : UISubTaskBoard::Find()->GetFlyPos();
+    return car.GetTransform()->IsActive() ? car.GetFlyPos() : UISubTaskBoard::Find()->GetFlyPos();
 }
 
 void InstallEntries()

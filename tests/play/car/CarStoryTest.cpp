@@ -172,6 +172,36 @@ TEST_F(CarStory, TheRowOfOrdersShowsForAWhileThatTheLorryCanBeSent)
     EXPECT_TRUE(panel.IsInView(*order));
 }
 
+// The row is so full that the lorry and the tile that takes its place don't fit beside each other.
+TEST_F(CarStory, SendingTheLorryMovesNoOrder)
+{
+    OpenCar();
+    (*game)->GetProgram().GetWindow().Resize(1366, 768);
+    UIMergeTop& panel = *UIMergeTop::Existing();
+    for (int id = 7000; panel.TaskItems().size() < 6; ++id) {
+        const std::vector<MergeTask::CollectItem> wanted(id < 7002 ? 3 : 1, {BoardGame::Baguette, 1});
+        MergeTaskManager::Instance->AddCurrentTask(
+            std::make_shared<MergeTask::TaskItem>(MergeTask::TaskItem{.id = id, .collects = wanted}));
+        panel.RefreshNewTaskItem();
+    }
+    MakeNeeds();
+    game->Run(1);
+    std::map<Node*, Vec2> places;
+    for (const UIMergeTop::Cell& cell : panel.TaskItems())
+        places[cell->GetObject().Get()] = Canvas::OnScreen(*cell->GetObject()).Center();
+    game->Picture("Car_BeforeTheLorryLeaves");
+
+    Press("UIMergeTop", {"SubTaskCarPrefab", "ButtonCollect"});
+    Press("CarOrderButtonStart");
+    WaitUntilUnlocked(*game);
+    game->CloseOthers();
+    game->Run(3);
+    game->Picture("Car_TheLorryHasLeft");
+    EXPECT_TRUE(UISubTaskBoard::Find()->GetTransform()->IsActive());
+    for (const auto& [card, place] : places)
+        EXPECT_LT((Canvas::OnScreen(*card).Center() - place).Length(), 2);
+}
+
 TEST_F(CarStory, CollectingEarlyPaysOnceAndLeavesTheNextWindowAlone)
 {
     OpenCar();

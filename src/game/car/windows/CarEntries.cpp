@@ -200,6 +200,7 @@ void UISubTaskCar::PlayHide()
                         [this] {
                             m_cell->GetObject()->SetActive(m_isShowing);
                             m_panel.TrySortItem();
+                            m_panel.RefreshEntry("MaterialCarBoard");
                         }})
         .Play();
 }
@@ -250,7 +251,9 @@ Ref<Node> UISubTaskBoard::GetTransform() const
 void UISubTaskBoard::Refresh()
 {
     constexpr Color RefillYellow{253 / 255.f, 216 / 255.f, 40 / 255.f, 1};
-    m_panel.ShowEntry(*m_tile->GetObject(), IsCarOpen() && !IsOrderWaiting());
+    const UISubTaskCar* const lorry = UISubTaskCar::Find(); // whose place it takes
+    const bool hasPlace = !lorry || !lorry->GetTransform()->IsActive();
+    m_panel.ShowEntry(*m_tile->GetObject(), IsCarOpen() && !IsOrderWaiting() && hasPlace);
     if (!m_tile->IsVisible())
         return;
 
