@@ -223,6 +223,32 @@ TEST_P(RowOfOrders, KeepsThePlacesOfCardsAndButtons)
     expectKept("after a visit to the town");
 }
 
+TEST_F(OrdersPanel, StandsInTheSameOrderAfterARestart)
+{
+    const auto begin = [&] {
+        game.Restart();
+        game.RunToMap();
+        game.CloseOthers();
+        game.OpenBoard();
+        game.CloseOthers();
+    };
+    const auto orders = [] {
+        std::vector<int> ids;
+        for (const UIMergeTop::Cell& cell : Panel().TaskItems())
+            ids.push_back(cell->TaskItem()->id);
+        return ids;
+    };
+    game.RunToMap();
+    DB::SetInt("MergeLevel", 20);
+    DB::SetInt("FinishMainChapter", 1);
+    begin();
+    const std::vector<int> before = orders();
+    ASSERT_GE(before.size(), 2u);
+    GiveWanted(*Panel().TaskItems().back()->TaskItem());
+    begin();
+    EXPECT_EQ(orders(), before);
+}
+
 TEST_P(RowOfOrders, AButtonBelowTheBoardThatGoesMovesNoOther)
 {
     bool isOffered = true;

@@ -143,13 +143,26 @@ void OrdersRow::PlaceNewOnes(const std::vector<Ref<Node>>& buttons)
         PlaceCounters(rows);
 }
 
+float OrdersRow::TakePlace(Node& card)
+{
+    if (m_shown.empty()) // all are new
+        return 0;
+    card.Rect()->SetAnchoredPosition(MiddleOf(card));
+    return PlaceOf(card);
+}
+
 float OrdersRow::PlaceOf(const Node& card) const
 {
     constexpr float RowLength = 10'000;
-    constexpr float Widening = 150; // of a gap in a single row, where the cards behind it move by so much less
-    const Vec2 place = IsParked(card) ? FindPlace(card, IsWide() ? 0 : Widening) : card.Rect()->AnchoredPosition();
+    const Vec2 place = MiddleOf(card);
     const float left = place.x - card.Rect()->Size().x / 2;
     return IsWide() ? left + RowLength * float(RowAt(place.y)) : left;
+}
+
+Vec2 OrdersRow::MiddleOf(const Node& card) const
+{
+    constexpr float Widening = 150; // of a gap in a single row, where the cards behind it move by so much less
+    return IsParked(card) ? FindPlace(card, IsWide() ? 0 : Widening) : card.Rect()->AnchoredPosition();
 }
 
 // The first gap that is wide enough, else behind the last card; on a landscape screen perhaps in a new row.
@@ -267,13 +280,13 @@ bool OrdersRow::IsUnderMouse() const
     return Desktop::mouse && Canvas::OnScreen(m_scroll->GetNode()).Contains(*Desktop::mouse);
 }
 
-// Where the card's right edge, with its gap, is at the right edge of the view; then on to the next whole card, so that
-// none lies half below the buttons.
+// Where the card's right edge is at the right edge of the view; then on to the next whole card, so that none lies half
+// below the buttons.
 float OrdersRow::ScrollPositionOf(const Node& card) const
 {
     const float view = m_scroll->GetNode().Rect()->Size().x;
     const float room = m_content->Rect()->Size().x - view;
-    const float start = EdgeOf(card, 1) + Padding + Spacing - view;
+    const float start = EdgeOf(card, 1) - view;
     if (room <= 0 || !card.IsActive() || start <= 0)
         return 0;
     float wholeCard = room;

@@ -30,8 +30,8 @@ public:
     void Arrange(const std::vector<Ref<Node>>& buttons, bool slides);
     // Moves nothing that stands: a new card fills a gap or lines up behind, a new button waits for the next Arrange.
     void PlaceNewOnes(const std::vector<Ref<Node>>& buttons);
-    // By which the cards are ordered: where it stands, or a new one could.
-    float PlaceOf(const Node& card) const;
+    // By which the cards are ordered: where it stands. A new one takes a free place until the next Arrange.
+    float TakePlace(Node& card);
     bool IsSliding() const { return m_line->IsPlaying() || m_sliding.IsRunning(); }
 
     // Until the card's right edge is in view. The completion also runs when a newer scroll takes over.
@@ -49,6 +49,8 @@ private:
     static bool IsOrder(const Node* card) { return card->Name() == "TaskItem(Clone)"; }
     void ParkNewOnes(const std::vector<Ref<Node>>& buttons); // far away, until they get their places
     static bool IsParked(const Node& part);
+    float PlaceOf(const Node& card) const;
+    Vec2 MiddleOf(const Node& card) const;                  // where it stands, or a new one could
     Vec2 FindPlace(const Node& card, float widening) const; // by which a gap may grow
     std::vector<const Node*> StandingAt(float y) const;     // columns and cards, from left to right
     void MakeRoomFor(const Node& card);

@@ -1,5 +1,6 @@
 #include "game/board_ui/orders/UIMergeTop.h"
 
+#include "engine/base/values/StableSort.h"
 #include "game/board_ui/bar/UIMergeBottom.h"
 #include "game/board_ui/orders/OrdersPanelEntry.h"
 #include "game/board_ui/orders/UITaskItem.h"
@@ -100,12 +101,14 @@ void UIMergeTop::SortItem()
     m_sortWithAnim = true;
 }
 
-// All keep their places, and new ones take free ones, the most complete first.
+// All keep their places, and new ones take free ones in the order they came, locked ones last. After a restart, that is
+// the order of before.
 void UIMergeTop::SortTask()
 {
-    std::vector<std::tuple<float, float, size_t, Cell>> order;
+    StableSort(taskItems, std::greater(), &UITaskItem::IsOpen);
+    std::vector<std::tuple<float, size_t, Cell>> order;
     for (const Cell& cell : taskItems)
-        order.emplace_back(m_row.PlaceOf(*cell->GetObject()), -cell->FinishedPercent(), order.size(), cell);
+        order.emplace_back(m_row.TakePlace(*cell->GetObject()), order.size(), cell);
     std::ranges::sort(order);
     std::ranges::transform(order, taskItems.begin(), [](const auto& entry) { return std::get<Cell>(entry); });
 }

@@ -23,8 +23,7 @@ namespace {
 using RewardType = MergeReward::RewardType;
 using TaskType = MergeTask::TaskType;
 
-constexpr float WidthByCount[] = {296, 296, 424}; // of wanted items; most cards fit into the place of a served one
-constexpr float WidthOfThreeMarks = 344;
+constexpr float WidthByCount[] = {288, 288, 424}; // of wanted items; three of the first fit beside an upright shelf
 constexpr float SlotPitch = 132;
 
 constexpr float BalloonPercent = 0.9f; // its order stands right after the complete ones
@@ -225,23 +224,14 @@ void UIMergeTop::UITaskItem::ShowProgress(int finishedCount)
 // At the card's foot; in a complete order above the button that serves it.
 void UIMergeTop::UITaskItem::ArrangeStrip()
 {
-    constexpr float Margin = 40, AtFoot = 43, AboveButton = 82; // of its middle
+    constexpr float Margin = 16, AtFoot = 43, AboveButton = 82; // of its middle
+    constexpr float Gap = 14, GapOfThree = 6;
     const auto marks = std::ranges::count_if(m_strip->Children(), &Node::IsActive);
     m_strip->SetActive(marks > 0);
-    if (marks == 3 && WidenTo(WidthOfThreeMarks))
-        Existing()->TrySortItem();
+    m_strip->Get<LineLayout>()->SetSpacing(marks < 3 ? Gap : GapOfThree);
     RectTransform& rect = *m_strip->Rect();
     rect.SetSize({m_uiObject->Rect()->Size().x - Margin, rect.Size().y});
     rect.SetAnchoredPosition({0, m_finished ? AboveButton : AtFoot});
-}
-
-bool UIMergeTop::UITaskItem::WidenTo(float width)
-{
-    RectTransform& rect = *m_uiObject->Rect();
-    if (rect.Size().x >= width)
-        return false;
-    rect.SetSize({width, rect.Size().y});
-    return true;
 }
 
 std::string UIMergeTop::UITaskItem::Portrait(bool isGlad) const
