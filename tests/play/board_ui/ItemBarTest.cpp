@@ -111,6 +111,12 @@ TEST(ItemBar, FollowsItsCellWhenTheItemChangesByItself)
     game.Run(0.4);
     game.Picture("bar_bubble");
     EXPECT_EQ(game.Bar().CurrentButtons(), Buttons::Cell);
+    const Ref<TileLabel> onTile = FindComponent<TileLabel>(game.View().GetBlock({2, 4})->GetTransform(), "Countdown");
+    const Ref<Label> inBar = FindComponent<Label>(game.Bar().transform, "TwoRowTextTime");
+    for (int frame = 0; frame < 150; ++frame) {
+        game.Run(0.02);
+        ASSERT_EQ(onTile->Text(), inBar->Text());
+    }
 
     game->Carry({2, 4}, game->ScreenPointOf(Position(4, 4)));
     EXPECT_FALSE(Shows("BlockTipBoard"));

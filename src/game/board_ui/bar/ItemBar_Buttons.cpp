@@ -16,7 +16,6 @@ namespace {
 
 using Layout = ItemBar::NormalBoardType;
 
-constexpr double RefreshEvery = 1; // seconds
 constexpr float GapToButtons = 12;
 constexpr float AroundLevelText = 46; // the tag's padding and its gap to the name
 
@@ -78,8 +77,12 @@ void ItemBar::FitWords()
 
 void ItemBar::RefreshTime()
 {
-    m_nextTimeRefresh = Frame::Current().Time().UnscaledTime() + RefreshEvery;
-    m_textTime->SetText(ItemTexts::Countdown(int64_t(TimeLeft().TotalSeconds())));
+    const TimeSpan left = TimeLeft();
+    const double seconds = std::max(left.TotalSeconds(), 0.0), untilNext = seconds - std::floor(seconds);
+    m_nextTimeRefresh = Frame::Current().Time().UnscaledTime() + untilNext;
+    m_textTime->SetText(ItemTexts::Countdown(int64_t(seconds)));
+    if (m_shown.layout == Layout::Bubble)
+        m_board->View().UpdateBlockCd(m_selectPos, left, {}); // both clocks show the same second
 
     const int price = std::max(CurrentPrice(), 0);
     const bool hasNewAdvert = !m_hadAdvert && IsAdvertReady(); // none is ready while one shows
