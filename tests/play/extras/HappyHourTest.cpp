@@ -2,6 +2,7 @@
 #include "game/events/order_bonus/OrderBonusCheck.h"
 #include "game/events/order_bonus/TaskDailyRewardSettingData.h"
 #include "play/extras/ExtrasGame.h"
+#include "ui/animation/AgileManager.h"
 
 namespace fernhill::tests {
 namespace {
@@ -93,6 +94,34 @@ TEST(HappyHour, IsAnnouncedOnlyWhenItFitsBeforeMidnight)
     EXPECT_EQ(game.Pop(), "");
     game.Pass(game.Hours(1));
     AwaitInvitation(game, "UITaskDailyReward");
+    EXPECT_EQ(game.Pop(), "UITaskDailyReward");
+}
+
+TEST(HappyHour, IsAnnouncedWhenAllIsServedAndTheRewardsHaveLanded)
+{
+    ExtrasGame game(9);
+    game.Restart();
+    game.Enter();
+    game.CloseOthers();
+    game.RemoveOrders();
+    const TaskItemPtr first = game.AddOrder(7001, {game.Baguette}), second = game.AddOrder(7002, {game.Tulip});
+    game.OpenBoard();
+    game.CloseOthers();
+    game.Skip(200);
+    game.CloseOthers();
+    GiveWanted(*first);
+    GiveWanted(*second);
+    game.Run(1.5);
+    TapServe(game, first);
+    game.Run(20);
+    EXPECT_EQ(game.Pop(), "") << "the next one may be served";
+    TapServe(game, second);
+    int flying = 0;
+    for (int tenth = 0; tenth < 100 && game.Pop().empty(); ++tenth) {
+        flying = UIAgileObject::GetPlayingAgileCount();
+        game.Run(0.1);
+    }
+    EXPECT_EQ(flying, 0);
     EXPECT_EQ(game.Pop(), "UITaskDailyReward");
 }
 

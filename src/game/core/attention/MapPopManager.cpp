@@ -19,8 +19,10 @@ namespace fernhill {
 namespace {
 constexpr char Tag[] = "MapPopManager";
 constexpr float SecondsPerMinute = 60, DeveloperMinute = 3;
-constexpr double AdvertAnswerHolds = 1;                                   // seconds
-constexpr double Pause = 10, BetweenTaps = 3, Rest = 180, Surprise = 0.5; // seconds
+// Seconds
+constexpr double AdvertAnswerHolds = 1, Pause = 10, Rest = 180, Surprise = 0.5;
+constexpr double HandsRestInTown = 3, HandsRestOnBoard = 5; // a served order's rewards have landed by then
+constexpr double ServeHolds = 60, BetweenServes = 0.5;      // shorter than that, it counts as the same one
 } // namespace
 
 bool MapPopManager::PopItem::Condition()
@@ -85,10 +87,26 @@ void MapPopManager::Follow(bool isInTown, bool isTouched)
         m_lastWindow = nullptr; // the player may open it again
 }
 
-bool MapPopManager::IsPause() const
+void MapPopManager::AwaitServe()
 {
     const double now = Timer::GetGameTimeSinceStartUp();
-    return now < m_pauseEnd && now >= m_lastTouch + BetweenTaps;
+    if (now > m_lastServe + BetweenServes)
+        m_firstServe = now;
+    m_lastServe = now;
+    if (now < m_pauseEnd)
+        BeginPause();
+}
+
+bool MapPopManager::HasServe() const
+{
+    const double now = Timer::GetGameTimeSinceStartUp();
+    return now <= m_lastServe + BetweenServes && now < m_firstServe + ServeHolds;
+}
+
+bool MapPopManager::IsPause() const
+{
+    return Timer::GetGameTimeSinceStartUp() < m_pauseEnd && HasLetGo(m_isInTown ? HandsRestInTown : HandsRestOnBoard) &&
+           !HasServe();
 }
 
 bool MapPopManager::IsCalm() const

@@ -80,9 +80,11 @@ public:
     void PopWindow();     // opens the first ready item; drops those whose condition no longer holds
     void CheckPopWindow();
 
-    // The player has served an order, say: one window that waits may open during the next seconds, but not between
-    // taps.
+    // The player has served an order, say: one window that waits may open during the next seconds, once the hands rest.
     void BeginPause();
+    // Every frame while a "Serve" is in view, which the player may be aiming at: the pause begins when it has gone, or
+    // after a minute.
+    void AwaitServe();
     // Every frame. The player also pauses on coming into town, and when nothing there was touched for a while.
     void Follow(bool isInTown, bool isTouched);
 
@@ -103,12 +105,14 @@ private:
 
     bool IsPause() const;
     bool IsCalm() const;
+    bool HasServe() const; // one that isn't just left lying
 
     std::vector<Item> m_allPopItems;  // in insertion order
     std::vector<Item> m_needPopItems; // ready at the last check, in popping order
     PopItem m_emptyItem{"Null"};
     static constexpr double Never = -std::numeric_limits<double>::infinity();
     double m_lastPop = Never, m_lastTouch = Never, m_pauseEnd = 0; // in game time
+    double m_firstServe = Never, m_lastServe = Never;              // of the time in which one was always in view
     bool m_isInTown = false;
     std::optional<Vec2> m_mouse;
     double m_lastMove = Never;

@@ -170,7 +170,9 @@ TEST_F(PopTest, WhatPaysOpensInTheNextPauseBeforeWhatInvites)
     pops.BeginPause(); // an order was served
     pops.Follow(OnBoard, Touched);
     EXPECT_EQ(Open(), "") << "the player goes on tapping";
-    run->Run(3);
+    run->Run(4);
+    EXPECT_EQ(Open(), "") << "rewards fly, and the player reads the next order";
+    run->Run(1);
     EXPECT_EQ(Open(), "Prize ");
     run->Run(1);
     EXPECT_EQ(Open(), "") << "one window a pause";
@@ -179,6 +181,28 @@ TEST_F(PopTest, WhatPaysOpensInTheNextPauseBeforeWhatInvites)
     run->Run(200);
     pops.BeginPause();
     EXPECT_EQ(Open(), "Invitation ");
+}
+
+TEST_F(PopTest, APauseBeginsWhenNoServeIsLeftOrAfterAMinute)
+{
+    const auto secondsWithServe = [&](int most) {
+        for (int tenth = 0; tenth < most * 10; ++tenth) {
+            pops.AwaitServe();
+            if (!Open().empty())
+                return tenth / 10;
+        }
+        return most;
+    };
+    run->Run(200);
+    Add("Prize").SetWaitsForPause();
+    pops.BeginPause(); // an order was served
+    EXPECT_EQ(secondsWithServe(30), 30);
+    run->Run(1); // it was served, too
+    EXPECT_EQ(Open(), "Prize ");
+
+    Add("Album").SetWaitsForPause();
+    pops.BeginPause();
+    EXPECT_NEAR(secondsWithServe(100), 60, 2) << "the player leaves it";
 }
 
 TEST_F(PopTest, WhatIsNotReadyAtItsTurnIsDropped)
