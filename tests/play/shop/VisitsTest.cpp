@@ -127,7 +127,11 @@ TEST(ReturnGift, WaitsOverAKillAndIsPaidOnceHoweverItsWindowIsClosed)
     game.Kill();
     game.RunToMap();
     WaitUntilClickable(game, "UIReturnGift");
-    game.Press("ButtonClose");
+    game->TapAt({4, 400}); // meant for the town, which has just been covered
+    game.Run(2);
+    EXPECT_EQ(game.Pop(), "UIReturnGift");
+    game->TapAt({4, 400});
+    game.Run(0.8);
     EXPECT_EQ(game.Pop(), "UINewItem");
 
     game.Kill();

@@ -20,7 +20,7 @@ namespace {
 constexpr char Tag[] = "MapPopManager";
 constexpr float SecondsPerMinute = 60, DeveloperMinute = 3;
 // Seconds
-constexpr double AdvertAnswerHolds = 1, Pause = 10, Rest = 180, Surprise = 0.5;
+constexpr double AdvertAnswerHolds = 1, Pause = 10, Rest = 180;
 constexpr double HandsRestInTown = 3, HandsRestOnBoard = 5; // a served order's rewards have landed by then
 constexpr double ServeHolds = 60, BetweenServes = 0.5;      // shorter than that, it counts as the same one
 } // namespace
@@ -158,9 +158,9 @@ void MapPopManager::PopWindow()
     }
 }
 
-bool MapPopManager::IsSurprising(const UIWindow& window) const
+bool MapPopManager::IsSurprising(const UIWindow& window, double seconds) const
 {
-    return m_lastWindow.Get() == &window && Timer::GetGameTimeSinceStartUp() < m_lastPop + Surprise;
+    return m_lastWindow.Get() == &window && Timer::GetGameTimeSinceStartUp() < m_lastPop + seconds;
 }
 
 bool MapPopManager::HasLetGo(double seconds) const

@@ -89,7 +89,7 @@ public:
     void Follow(bool isInTown, bool isTouched);
 
     // It has only just come by itself: a tap that it gets was meant for what it covers.
-    bool IsSurprising(const UIWindow& window) const;
+    bool IsSurprising(const UIWindow& window, double seconds = 0.5) const;
 
     bool HasLetGo(double seconds = 0.7) const; // the player's mouse or finger; by default not only between two taps
     bool IsAiming() const;                     // the mouse is on its way, and a window would take the click away

@@ -5,7 +5,8 @@
 namespace fernhill {
 
 // Dims everything below the topmost pop-up. There is one for all of them; most pop-ups get it by themselves. A click on
-// it presses the window's cross; without one, the window wants an answer.
+// it presses the window's cross; without one, the window wants an answer. Right after one has come by itself, the click
+// was meant for what it covers.
 class UIMask {
 public:
     static void Show(const UIWindow& window); // right below this one

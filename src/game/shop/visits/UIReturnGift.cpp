@@ -16,7 +16,7 @@ void UIReturnGift::BeforeCreate()
 
 void UIReturnGift::OnCreate()
 {
-    for (const Child<Button>* button : {&m_mask, &m_close, &m_claim})
+    for (const Child<Button>* button : {&m_close, &m_claim})
         (*button)->OnClick({this, &UIReturnGift::OnBackKey});
 }
 

@@ -19,7 +19,7 @@ private:
 
     Child<Label> m_line{this, "Line"};
     Children<UIRewardItemModule> m_rewardItems{this, "Item_", 1, Slots};
-    Child<Button> m_mask{this, "ButtonMask"}, m_close{this, "ButtonClose"}, m_claim{this, "ButtonClaim"};
+    Child<Button> m_close{this, "ButtonClose"}, m_claim{this, "ButtonClaim"};
     std::vector<std::string> m_news; // names of what began anew; kept while another window covers this one
 };
 
