@@ -150,6 +150,7 @@ void RankingWindow::HideTips()
     m_autoHide.Drop();
     isShowTips = false;
     ProgressRewardRoot->SetActive(false);
+    SetActive(TipsMask, false);
 }
 
 RankingWindow::RankingUser* RankingWindow::Find(LocalRankingManager& race, int id)
