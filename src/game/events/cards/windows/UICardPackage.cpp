@@ -79,6 +79,7 @@ void UICardPackage::Settle()
     m_textOpen->SetActive(!isOpen);
     m_textContinue->SetActive(isOpen);
     m_panelFlyPosition->SetActive(false);
+    m_title->SetActive(true);
     m_panelPackage->SetActive(true);
     SetActive(m_packageIcons[0], !isOpen);
     SetActive(m_packageIcons[1], isOpen);
@@ -173,6 +174,7 @@ void UICardPackage::PlayClaimCards()
         hasOldCard |= !m_cardItems[i].IsNewItem();
     if (hasOldCard) {
         m_panelFlyPosition->SetActive(true);
+        m_title->SetActive(false);
         PlayClip("UI_CardPackage_Claim", {});
     }
     const Share allCollected({*this, [this] {

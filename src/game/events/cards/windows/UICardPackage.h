@@ -37,7 +37,7 @@ private:
 
     Child<ClipPlayer> m_animation{this, "Stage"};
     Child<Button> m_buttonMask{this, "m_buttonMask"};
-    Child<Node> m_textOpen{this, "m_textOpen"}, m_textContinue{this, "m_textContinue"};
+    Child<Node> m_textOpen{this, "m_textOpen"}, m_textContinue{this, "m_textContinue"}, m_title{this, "m_title"};
     Child<Node> m_panelPackage{this, "m_panelPackage"}, m_panelFlyPosition{this, "m_panelFlyPosition"};
     Children<Image> m_packageIcons{this, "m_imagePackage", 1, 3};
     Children<Node> m_cardNodes{this, "CardItem_", 1, 9}, m_cardPositions{this, "CardPosition_", 1, 9};
