@@ -24,7 +24,7 @@ struct RoomItem : UIBase {
 
     Child<Image> image{this, "RoomImg"};
     Child<Label> name{this, "RoomName"}, number{this, "RoomId"};
-    Child<Button> selected{this, "Selected"};
+    Child<Node> selected{this, "Selected"};
 };
 
 const std::vector<int>& Maps()
@@ -156,8 +156,7 @@ void UIItemBook::ShowRoom(Node& node, int index)
     SetSprite(room.image, MapPictures(mapId));
     room.name->SetText(Localization::Get(MapNames(mapId)));
     room.number->SetText(Localization::Get("UIItemBook_Number") + ToText(index + 1));
-    SetActive(room.selected, mapId == LocalUser::Current()->LastViewMapId());
-    BindClick(room.selected, {this, [this] { CloseThis(); }});
+    room.selected->SetActive(mapId == LocalUser::Current()->LastViewMapId());
 }
 
 std::string UIItemBook::IntToRomanNum(int num)
