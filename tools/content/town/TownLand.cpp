@@ -365,6 +365,14 @@ private:
         return nearest;
     }
 
+    // The mended building, or what grows in its garden.
+    static bool HidesPartOf(const Box& stamp, const TownPlan::Building& building)
+    {
+        return Overlap(building.covered, stamp) || std::ranges::any_of(building.garden, [&](const auto& thing) {
+                   return Overlap(thing.Covered(building.at), stamp);
+               });
+    }
+
     // High grass and weeds around each ruin; short grass and flowers once it is mended.
     void AddPlants()
     {
@@ -375,11 +383,14 @@ private:
             std::map<int, std::vector<Box>> plants;
             for (int i = OnePer(areaEach); i > 0; --i) {
                 const Vec2 place = Anywhere();
-                const auto hides = [place](const TownPlan::Building& one) { return one.covered.Contains(place); };
+                const Box stamp = Stamp(place, size.x, size.y);
+                const auto hides = [&](const TownPlan::Building& one) {
+                    return seen == Seen::Kept ? HidesPartOf(stamp, one) : one.covered.Contains(place);
+                };
                 const int building = NearestTo(place, [](const auto&) { return true; }, Neighbourhood);
                 if (bool(building) == (seen != Seen::Far) && IsMeadow(m_plan, place, clearance) &&
                     std::ranges::none_of(m_plan.buildings, hides))
-                    plants[building].push_back(Stamp(place, size.x, size.y));
+                    plants[building].push_back(stamp);
             }
             for (const auto& [building, stamps] : plants) {
                 m_state = seen == Seen::Kept ? State{building, 0} : State{0, building};
