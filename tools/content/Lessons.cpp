@@ -38,7 +38,8 @@ public:
         }
 
         Add("StartFtue");
-        Add("Sys_DelayTime", {{"delay", SettleTime}});
+        if (IsExpected()) // else the player has rested
+            Add("Sys_DelayTime", {{"delay", SettleTime}});
         AddWritten("first");
         AddLight();
         AddWords();

@@ -117,6 +117,17 @@ TEST(Lessons, WaitUntilThePlayerRests)
     EXPECT_EQ(Pupil::Lesson(), 16);
 }
 
+// From its start on no button answers, so the player must see why.
+TEST(Lessons, DimTheScreenAtOnceWhenThePlayerRests)
+{
+    constexpr int Gifts = 8;
+    LessonGame game;
+    game.Prepare(Gifts);
+    game.RunUntil([] { return Pupil::Lesson() == Gifts; });
+    game.Run(0.3);
+    EXPECT_TRUE(LessonGame::OverlayPart("Mask2")->IsActiveInTree());
+}
+
 // Its box would cover what the player still needs.
 TEST(Lessons, TheFirstMissionsWaitsForItsStars)
 {
