@@ -455,7 +455,7 @@ void Life::CheckRestart()
 
 Life::Weight Life::Weigh()
 {
-    constexpr int Rounds = 50, Frames = 4; // a busy machine slows most of them
+    constexpr int Rounds = 50, Frames = 4; // a busy machine slows most of them, and its threads hold memory for longer
     Leave(TimeSpan::Seconds(5));
     EnterTown();
     Pass(3);
@@ -469,6 +469,7 @@ Life::Weight Life::Weigh()
         for (int frame = 0; frame < Frames; ++frame)
             game.GetProgram().Step();
         weight.frame = std::min(weight.frame, 1000. * double(std::clock() - start) / CLOCKS_PER_SEC / Frames);
+        weight.bytes = std::min(weight.bytes, size_t(mallinfo2().uordblks));
     }
     return weight;
 }
