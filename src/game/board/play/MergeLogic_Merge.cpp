@@ -71,8 +71,8 @@ bool MergeLogic::AsksBeforeMerge(Position from, Position to)
 {
     const Item& target = *GetMergeItem(to);
     const int taken = target.IsFree() ? 2 : 1; // a locked one isn't counted
-    const auto isMissing = [this](int mergeId, int taken) {
-        return GetAreaItemCount(mergeId) - taken < CountWanted(mergeId);
+    const auto isMissing = [this](int mergeId, int without) {
+        return GetAreaItemCount(mergeId) - without < CountWanted(mergeId);
     };
     if (LocalUser::Current()->MergeLevel() >= MergeAppSettingData::Instance->closeTaskTipLevel ||
         !isMissing(target.MergeId(), taken) || isMissing(target.MergeId() + 1, 0) ||

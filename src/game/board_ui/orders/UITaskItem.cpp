@@ -26,7 +26,7 @@ using TaskType = MergeTask::TaskType;
 constexpr float WidthByCount[] = {288, 288, 424}; // of wanted items; three of the first fit beside an upright shelf
 constexpr float SlotPitch = 132;
 
-constexpr float BalloonPercent = 0.9f; // its order stands right after the complete ones
+constexpr float BalloonPercent = 0.9f; // its order counts as nearly complete
 constexpr float RewardGap = 0.05f, LittleGameItemDelay = 0.2f, BuildingRewardDelay = 2.5f; // seconds
 
 const BoardScreenHub& Features()
@@ -224,13 +224,13 @@ void UIMergeTop::UITaskItem::ShowProgress(int finishedCount)
 // At the card's foot; in a complete order above the button that serves it.
 void UIMergeTop::UITaskItem::ArrangeStrip()
 {
-    constexpr float Margin = 16, AtFoot = 43, AboveButton = 82; // of its middle
-    constexpr float Gap = 14, GapOfThree = 6;
+    constexpr float AtFoot = 43, AboveButton = 82; // of its middle
     const auto marks = std::ranges::count_if(m_strip->Children(), &Node::IsActive);
+    const auto [margin, gap] = marks < 3 ? std::pair(40.0f, 14.0f) : std::pair(16.0f, 6.0f);
     m_strip->SetActive(marks > 0);
-    m_strip->Get<LineLayout>()->SetSpacing(marks < 3 ? Gap : GapOfThree);
+    m_strip->Get<LineLayout>()->SetSpacing(gap);
     RectTransform& rect = *m_strip->Rect();
-    rect.SetSize({m_uiObject->Rect()->Size().x - Margin, rect.Size().y});
+    rect.SetSize({m_uiObject->Rect()->Size().x - margin, rect.Size().y});
     rect.SetAnchoredPosition({0, m_finished ? AboveButton : AtFoot});
 }
 
