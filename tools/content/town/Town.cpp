@@ -234,7 +234,9 @@ private:
 
         Value& bottom = AddChild(scene, MapNode("CameraMapBottom"));
         AddComponent(bottom, "Camera",
-                     Fields({{"enabled", false}, {"color", MeadowColour}, {"sees", Value::List({GroundLayer})}}));
+                     Fields({{"enabled", false},
+                             {"color", m_plan.Tint(TownPlan::Ground::Grass, MeadowColour)},
+                             {"sees", Value::List({GroundLayer})}}));
         AddComponent(bottom, "ThriftyView");
         AddComponent(bottom, "MapBottomRTT",
                      Fields({{"bottomSprite", "../MapBottom"}, {"bottomCamera", "."}, {"hasAnimations", false}}));

@@ -26,6 +26,7 @@ public:
         AddPatches();
         AddDryMeadow();
         AddForestFloor();
+        AddOwnPatches();
         AddFields();
         AddRivers();
         AddPonds();
@@ -43,16 +44,20 @@ private:
 
     struct Band {
         float width, drop;
-        const char* color;
+        std::string color;
         float gap = 0;
     };
+
+    std::string Grass(const char* color) const { return m_plan.Tint(TownPlan::Ground::Grass, color); }
+    std::string Path(const char* color) const { return m_plan.Tint(TownPlan::Ground::Path, color); }
+    std::string Water(const char* color) const { return m_plan.Tint(TownPlan::Ground::Water, color); }
 
     float Between(float low, float high) { return float(m_dice.Between(low, high)); }
     Vec2 Anywhere() { return {Between(m_land.x, m_land.Right()), Between(m_land.y, m_land.Top())}; }
     int OnePer(float area) const { return int(m_land.width * m_land.height / area); }
 
     // A layer that is seen in the present state.
-    Value& AddLayer(const char* sprite, const char* color)
+    Value& AddLayer(const std::string& sprite, const std::string& color)
     {
         Value& layer = m_layers.Add(Fields({{"sprite", sprite}, {"color", color}}));
         if (m_state.built)
@@ -62,7 +67,7 @@ private:
         return layer;
     }
 
-    void AddStamps(const char* sprite, const char* color, const std::vector<Box>& boxes)
+    void AddStamps(const std::string& sprite, const std::string& color, const std::vector<Box>& boxes)
     {
         Value& stamps = AddLayer(sprite, color).Set("stamps", Value::List());
         for (const Box& box : boxes)
@@ -111,7 +116,7 @@ private:
 
     void AddPatches()
     {
-        for (const char* color : {"#E4F2A470", "#6FB2575C"}) {
+        for (const std::string& color : {Grass("#E4F2A470"), Grass("#6FB2575C")}) {
             std::vector<Box> patches;
             for (int i = OnePer(150000); i > 0; --i) {
                 const float width = Between(220, 560);
@@ -132,7 +137,21 @@ private:
                     shade.push_back(Stamp({x, y}, 470, 360));
             }
         }
-        AddStamps("Ground_Patch", "#4E9345D8", shade);
+        AddStamps("Ground_Patch", Grass("#4E9345D8"), shade);
+    }
+
+    void AddOwnPatches()
+    {
+        for (const auto& [name, boxes] : ByName(m_plan.patches))
+            AddStamps("Ground_" + name, "#FFFFFF", boxes);
+    }
+
+    static std::map<std::string, std::vector<Box>> ByName(std::span<const TownPlan::Patch> patches)
+    {
+        std::map<std::string, std::vector<Box>> boxes;
+        for (const TownPlan::Patch& patch : patches)
+            boxes[patch.name].push_back(patch.box);
+        return boxes;
     }
 
     // Around each ruin the meadow is dull and dry; it turns fresh with the house.
@@ -141,7 +160,7 @@ private:
         for (const TownPlan::Building& building : m_plan.buildings) {
             const Vec2 size = building.isHouse ? Vec2{820, 620} : Vec2{660, 500};
             m_state = {0, building.id};
-            AddStamps("Ground_Patch", "#DCCD85C8", {Stamp(building.at, size.x, size.y)});
+            AddStamps("Ground_Patch", Grass("#DCCD85C8"), {Stamp(building.at, size.x, size.y)});
         }
         m_state = {};
     }
@@ -149,11 +168,11 @@ private:
     void AddRivers()
     {
         const Value ways = AddLines(m_plan.rivers);
-        for (const Band& band : {Band{216, 4, "#7FB45B"},
-                                 {198, 0, "#F1DDA6"},
-                                 {174, -3, "#4FA9C0"},
-                                 {166, 4, "#74C6D6"},
-                                 {104, 8, "#8DD5E0"}})
+        for (const Band& band : {Band{216, 4, Grass("#7FB45B")},
+                                 {198, 0, Path("#F1DDA6")},
+                                 {174, -3, Water("#4FA9C0")},
+                                 {166, 4, Water("#74C6D6")},
+                                 {104, 8, Water("#8DD5E0")}})
             AddBand("Ground_Disc", ways, band);
         AddStamps("Ground_Ripple", "#FFFFFFC0", Along(m_plan.rivers, 150, 42, {44, 14}));
     }
@@ -161,18 +180,16 @@ private:
     // Their pictures bring a verge of grass along.
     void AddFields()
     {
-        std::map<std::string, std::vector<Box>> fields;
         std::vector<Box> lights, shades;
-        for (const TownPlan::Field& field : m_plan.fields) {
+        for (const TownPlan::Patch& field : m_plan.fields) {
             const Vec2 size = field.box.Size() * 0.7f, aside{size.x * 0.24f, size.y * -0.24f};
-            fields["Ground_Field_" + field.crop].push_back(Grown(field.box, 12, 12));
             lights.push_back(Stamp(field.box.Center() - aside, size.x, size.y));
             shades.push_back(Stamp(field.box.Center() + aside, size.x, size.y));
         }
-        for (const auto& [picture, boxes] : fields) {
-            if (!m_plan.HasPicture(picture))
-                m_plan.source.Fail("there is no picture '" + picture + "'");
-            AddStamps(picture.c_str(), "#FFFFFF", boxes);
+        for (auto& [name, boxes] : ByName(m_plan.fields)) {
+            for (Box& box : boxes)
+                box = Grown(box, 12, 12);
+            AddStamps("Ground_" + name, "#FFFFFF", boxes);
         }
         AddStamps("Ground_Patch", "#FFF6D060", lights);
         AddStamps("Ground_Patch", "#6A4A2E34", shades);
@@ -181,17 +198,18 @@ private:
     void AddPonds()
     {
         constexpr Vec2 PictureToWater{1.25f, 1.46f};
-        std::vector<Box> ponds;
-        for (const Box& pond : m_plan.ponds)
-            ponds.push_back(Stamp(pond.Center(), pond.width * PictureToWater.x, pond.height * PictureToWater.y));
-        AddStamps("Ground_Pond", "#FFFFFF", ponds);
+        for (auto& [name, boxes] : ByName(m_plan.ponds)) {
+            for (Box& box : boxes)
+                box = Stamp(box.Center(), box.width * PictureToWater.x, box.height * PictureToWater.y);
+            AddStamps("Ground_" + name, "#FFFFFF", boxes);
+        }
     }
 
     void AddRails()
     {
         const Value ways = AddLines(m_plan.rails);
-        AddBand("Ground_SmallDisc", ways, {100, 4, "#86B95F"});
-        AddBand("Ground_SmallDisc", ways, {90, 0, "#CFC4B2"});
+        AddBand("Ground_SmallDisc", ways, {100, 4, Grass("#86B95F")});
+        AddBand("Ground_SmallDisc", ways, {90, 0, Path("#CFC4B2")});
         AddStamps("White", "#9B6542", Along(m_plan.rails, 36, 0, {15, 68}));
         for (const Band& rail : {Band{9, -17, "#6B6660"}, {4, -19, "#DDD9D2"}, {9, 19, "#6B6660"}, {4, 17, "#DDD9D2"}})
             AddBand("Ground_SmallDisc", ways, rail);
@@ -201,7 +219,7 @@ private:
     void AddOldPaths()
     {
         const Value ways = AddLines(m_plan.paths);
-        for (const Band& band : {Band{80, 4, "#9DA05C"}, {70, 1, "#AC9163"}, {62, 0, "#D3BC8C"}}) {
+        for (const Band& band : {Band{80, 4, Grass("#9DA05C")}, {70, 1, Path("#AC9163")}, {62, 0, Path("#D3BC8C")}}) {
             AddBand("Ground_SmallDisc", ways, band);
             AddPlazas(band, m_plan.plazas);
         }
@@ -209,22 +227,22 @@ private:
             std::vector<Line> ruts;
             for (const Line& path : m_plan.paths)
                 ruts.push_back(Beside(path, aside));
-            AddBand("Ground_SmallDisc", AddLines(ruts), {6, 0, "#BFA67740"});
+            AddBand("Ground_SmallDisc", AddLines(ruts), {6, 0, Path("#BFA67740")});
         }
         const std::vector<Line> plazas = OutlinesOf(m_plan.plazas, 0.6f);
         for (const auto& [color, size] : {std::pair("#B0956A70", Vec2{22, 8}), {"#E3D1A6B0", {17, 8}}}) {
-            AddStamps("Ground_SmallDisc", color, Along(m_plan.paths, 110, 20, size));
-            AddStamps("Ground_SmallDisc", color, Along(plazas, 80, 36, size));
+            AddStamps("Ground_SmallDisc", Path(color), Along(m_plan.paths, 110, 20, size));
+            AddStamps("Ground_SmallDisc", Path(color), Along(plazas, 80, 36, size));
         }
-        AddStamps("Ground_Tuft", "#7FA24F", Along(m_plan.paths, 190, 24, {30, 23}));
-        AddStamps("Ground_Tuft", "#8DAA52", Along(plazas, 170, 50, {34, 26}));
+        AddStamps("Ground_Tuft", Grass("#7FA24F"), Along(m_plan.paths, 190, 24, {30, 23}));
+        AddStamps("Ground_Tuft", Grass("#8DAA52"), Along(plazas, 170, 50, {34, 26}));
     }
 
     // Each building mends the stretch of road before it: kerb stones and a clean surface.
     void AddMendedPaths()
     {
-        constexpr Band Verge{98, 4, "#7DB257"}, Joints{90, 3, "#CDB588"}, Stones{90, -1, "#F1E3C4", 2},
-            Rim{68, 0, "#D9B77C"}, Surface{64, 2, "#F0DAA8"};
+        const Band Verge{98, 4, Grass("#7DB257")}, Joints{90, 3, Path("#CDB588")}, Stones{90, -1, Path("#F1E3C4"), 2},
+            Rim{68, 0, Path("#D9B77C")}, Surface{64, 2, Path("#F0DAA8")};
         // The clean surface runs on a little into the worn one, or its kerb would close around its end.
         constexpr size_t RunsOn = 2;
         std::map<int, std::vector<Line>> stretches, surfaces;
@@ -257,8 +275,8 @@ private:
         }
         for (const auto& [building, lines] : stretches) {
             m_state = {building, 0};
-            AddStamps("Ground_SmallDisc", "#DDBD82C0", Along(lines, 64, 20, {12, 7}));
-            AddStamps("Ground_SmallDisc", "#FBEBC6C0", Along(lines, 72, 20, {12, 7}));
+            AddStamps("Ground_SmallDisc", Path("#DDBD82C0"), Along(lines, 64, 20, {12, 7}));
+            AddStamps("Ground_SmallDisc", Path("#FBEBC6C0"), Along(lines, 72, 20, {12, 7}));
         }
         for (const auto& [building, places] : plazas) {
             m_state = {building, 0};
@@ -284,7 +302,7 @@ private:
             }
         }
         for (int i = 0; i < 3; ++i)
-            AddStamps("Ground_SmallDisc", Colors[i], stones[i]);
+            AddStamps("Ground_SmallDisc", Path(Colors[i]), stones[i]);
     }
 
     void AddPlazas(const Band& band, const std::vector<Box>& plazas)
@@ -378,7 +396,7 @@ private:
     {
         constexpr float Neighbourhood = 430;
         enum class Seen { Far, Wild, Kept }; // from any building; around its ruin; once it is mended
-        const auto strew = [&](const char* sprite, const char* color, float areaEach, Vec2 size, Seen seen,
+        const auto strew = [&](const char* sprite, const std::string& color, float areaEach, Vec2 size, Seen seen,
                                float clearance = 30) {
             std::map<int, std::vector<Box>> plants;
             for (int i = OnePer(areaEach); i > 0; --i) {
@@ -398,12 +416,12 @@ private:
             }
             m_state = {};
         };
-        strew("Ground_Patch", "#C9A97890", 110000, {230, 96}, Seen::Wild, 60); // bare earth
+        strew("Ground_Patch", Path("#C9A97890"), 110000, {230, 96}, Seen::Wild, 60); // bare earth
         for (const Seen seen : {Seen::Far, Seen::Kept})
-            strew("Ground_Tuft", "#6DAF51C0", 19000, {26, 20}, seen);
+            strew("Ground_Tuft", Grass("#6DAF51C0"), 19000, {26, 20}, seen);
         for (const auto& [color, size] :
              {std::pair("#A9C063", Vec2{78, 54}), {"#E0D491", {62, 43}}, {"#8DB257", {46, 32}}})
-            strew("Ground_Reeds", color, 30000, size, Seen::Wild);
+            strew("Ground_Reeds", Grass(color), 30000, size, Seen::Wild);
         for (const char* color : {"#FFFFFF", "#FFD9E4", "#FFF0A0"}) {
             strew("Ground_Blossoms", color, 160000, {44, 28}, Seen::Far);
             strew("Ground_Blossoms", color, 50000, {34, 22}, Seen::Kept);

@@ -3,6 +3,7 @@
 #include "art/Dice.h"
 #include "art/ForAll.h"
 #include "art/Kinds.h"
+#include "engine/base/records/MathFields.h"
 #include "engine/base/values/Text.h"
 
 namespace fernhill::content {
@@ -113,14 +114,20 @@ TownPlan::TownPlan(const std::filesystem::path& file, const Source& buildingArt,
     paths = ReadLines(source, "paths");
     rivers = ReadLines(source, "rivers");
     rails = ReadLines(source, "rails");
-    for (const auto& [key, ovals] : {std::pair("plazas", &plazas), {"ponds", &ponds}}) {
-        for (const Source& row : ItemsOf(source, key))
-            ovals->push_back(ReadArea(row));
+    for (const Source& row : ItemsOf(source, "plazas"))
+        plazas.push_back(ReadArea(row));
+    for (const Source& row : ItemsOf(source, "ponds"))
+        ponds.push_back({"Pond", ReadArea(row)});
+    for (const auto& [key, patches, prefix] :
+         {std::tuple("ponds", &ponds, ""), {"fields", &fields, "Field_"}, {"patches", &patches, ""}}) {
+        for (const auto& [name, places] : MembersOf(source, key)) {
+            if (!HasPicture("Ground_" + (prefix + name)))
+                places.Fail("there is no picture 'Ground_" + (prefix + name) + "'");
+            for (const Source& row : places.items)
+                patches->push_back({prefix + name, ReadArea(row)});
+        }
     }
-    for (const auto& [crop, places] : MembersOf(source, "fields")) {
-        for (const Source& row : places.items)
-            fields.push_back({crop, ReadArea(row)});
-    }
+    ReadWoods();
     for (const Member& row : MembersOf(source, "buildings"))
         buildings.push_back(ReadBuilding(row, buildingArt));
     for (const Member& row : MembersOf(source, "debris"))
@@ -138,6 +145,25 @@ TownPlan::TownPlan(const std::filesystem::path& file, const Source& buildingArt,
     AddTrees();
     LetGardensRunWild();
     AddWaysHome();
+}
+
+void TownPlan::ReadWoods()
+{
+    const Source& own = source["woods"];
+    if (const Source* trees = own.Find("trees")) {
+        woods.trees.clear();
+        for (const Source& tree : trees->Items())
+            woods.trees.push_back(tree.text);
+        if (woods.trees.size() != 2)
+            trees->Fail("a wood has two kinds of trees");
+    }
+    for (const auto& [key, shares] : {std::pair("edge", &woods.edge), {"meadow", &woods.meadow}}) {
+        if (!own.Find(key))
+            continue;
+        shares->clear();
+        for (const auto& [plant, share] : MembersOf(own, key))
+            shares->emplace_back(plant, share.ToValue().AsFloat());
+    }
 }
 
 TownPlan::Picture TownPlan::PictureAt(const std::string& picture, Vec2 at, const Source& where) const
@@ -309,6 +335,32 @@ void TownPlan::AddWaysHome()
             ways.push_back({building.at, gate});
     }
     paths.insert(paths.end(), ways.begin(), ways.end());
+}
+
+std::string TownPlan::Tint(Ground ground, const std::string& colour) const
+{
+    struct Part {
+        const char *name, *fernhills;
+    };
+    constexpr Part Parts[] = {{"grass", "#ABD77E"}, {"path", "#F0DAA8"}, {"water", "#74C6D6"}};
+    const auto& [name, fernhills] = Parts[int(ground)];
+    const Source& own = source["colours"][name];
+    if (own.kind == Source::Kind::None)
+        return colour;
+    const auto read = [&own](const std::string& text) {
+        engine::Color read;
+        if (!engine::ParseColor(text, read))
+            own.Fail("'" + text + "' is no colour like \"#ABD77E\"");
+        return read;
+    };
+    const engine::Color from = read(fernhills), to = read(own.text), old = read(colour);
+    const auto part = [](float old, float from, float to) {
+        return int(std::lround(255 * std::min(1.f, old * to / from)));
+    };
+    char tinted[8];
+    std::snprintf(tinted, sizeof tinted, "#%02X%02X%02X", part(old.r, from.r, to.r), part(old.g, from.g, to.g),
+                  part(old.b, from.b, to.b));
+    return tinted + colour.substr(std::size(tinted) - 1);
 }
 
 bool IsSet(const Source& row, std::string_view flag)

@@ -26,10 +26,27 @@ struct TownPlan {
         Box Covered(Vec2 origin = {}) const;
     };
 
-    struct Field {
-        std::string crop;
+    // A picture `Ground_NAME` that lies flat and fills its box.
+    struct Patch {
+        std::string name;
         Box box;
     };
+
+    // What grows by itself. Plants have shares of all that stands at a wood's edge or alone on the meadow; trees take
+    // the rest.
+    using Shares = std::vector<std::pair<std::string, double>>;
+    struct Woods {
+        std::vector<std::string> trees{"Tree_Fir", "Tree_Oak"}; // two kinds, also as NAME_Wood
+        Shares edge{{"Tree_Autumn", .16},
+                    {"Bush_White", .14},
+                    {"Tree_Birch", .2},
+                    {"Tree_Oak_Ruin", .03},
+                    {"Debris_Trunk", .02}};
+        Shares meadow{{"Tree_Blossom", .3}};
+    };
+
+    // What a map can have in other colours than Fernhill.
+    enum class Ground { Grass, Path, Water };
 
     struct Spot {
         std::string name;
@@ -65,6 +82,9 @@ struct TownPlan {
     const art::Recipe& RecipeOf(const std::string& picture) const { return *m_atlases.Find(picture); }
     Picture PictureAt(const std::string& picture, Vec2 at, const Source& where) const;
 
+    // A colour of Fernhill's ground, changed like its grass, path or water is by the map's `colours`.
+    std::string Tint(Ground ground, const std::string& colour) const;
+
     Source source;
     std::string name;
     int index = 0, firstChapter = 0, lastChapter = 0;
@@ -73,13 +93,16 @@ struct TownPlan {
     Vec2 start;
     float farthest = 0;                     // the camera's largest size; 0 takes the one of all maps
     std::vector<Line> paths, rivers, rails; // smoothed; the paths include the ways to front steps
-    std::vector<Box> plazas, ponds;         // ellipses
-    std::vector<Field> fields;
+    std::vector<Box> plazas;                // ellipses
+    std::vector<Patch> ponds, fields;       // nobody walks there, and nothing else grows
+    std::vector<Patch> patches;             // snow, sand: over all grass
+    Woods woods;
     std::vector<Building> buildings;
     std::vector<Debris> debris;
     std::vector<Picture> plants;
 
 private:
+    void ReadWoods();
     Building ReadBuilding(const Member& row, const Source& buildingArt) const;
     Debris ReadDebris(const Member& row) const;
     void MeasureRuins();

@@ -54,20 +54,22 @@ float DepthOfWood(const TownPlan& plan, Vec2 point)
     return std::min((groves * 0.62f + ring * 0.72f - 0.34f) / Full, std::min(away / 160, 1.f));
 }
 
-// Firs and oaks keep to themselves.
-std::string TreeAt(Vec2 at, art::Dice& dice)
+// The two kinds keep to themselves.
+const std::string& TreeAt(const TownPlan& plan, Vec2 at, art::Dice& dice)
 {
-    const bool isFir = std::sin(at.x / 610 + 2) + std::sin(at.y / 480) + dice.Between(-.5, .5) > 0;
-    return isFir ? "Tree_Fir" : "Tree_Oak";
+    const bool isFirst = std::sin(at.x / 610 + 2) + std::sin(at.y / 480) + dice.Between(-.5, .5) > 0;
+    return plan.woods.trees[isFirst ? 0 : 1];
 }
 
-// What is bright, low or dead stands at the edge of a wood; `kind` is a share of all that stands there.
-std::string EdgeTreeAt(Vec2 at, double kind, art::Dice& dice)
+// One of the plants that have a share, or else a tree.
+const std::string& PlantAt(const TownPlan& plan, const TownPlan::Shares& shares, Vec2 at, double kind, art::Dice& dice)
 {
-    constexpr std::pair<double, const char*> Kinds[] = {
-        {.16, "Tree_Autumn"}, {.3, "Bush_White"}, {.5, "Tree_Birch"}, {.53, "Tree_Oak_Ruin"}, {.55, "Debris_Trunk"}};
-    const auto found = std::ranges::find_if(Kinds, [&](const auto& entry) { return kind < entry.first; });
-    return found == std::end(Kinds) ? TreeAt(at, dice) : found->second;
+    for (const auto& [plant, share] : shares) {
+        if (kind < share)
+            return plant;
+        kind -= share;
+    }
+    return TreeAt(plan, at, dice);
 }
 
 } // namespace
@@ -79,10 +81,11 @@ bool IsMeadow(const TownPlan& plan, Vec2 point, float clearance)
         const Vec2 away = point - oval.Center();
         return std::hypot(away.x / (oval.width / 2 + clearance), away.y / (oval.height / 2 + clearance)) < 1;
     };
-    const auto isOnField = [&](const TownPlan::Field& field) {
+    const auto isOnField = [&](const TownPlan::Patch& field) {
         return Grown(field.box, clearance, clearance).Contains(point);
     };
-    return std::ranges::none_of(plan.plazas, isWithin) && std::ranges::none_of(plan.ponds, isWithin) &&
+    return std::ranges::none_of(plan.plazas, isWithin) &&
+           std::ranges::none_of(plan.ponds, isWithin, &TownPlan::Patch::box) &&
            std::ranges::none_of(plan.fields, isOnField) && Distance(plan.rails, point) > HalfTrack + clearance &&
            Distance(plan.rivers, point) > TownPlan::RiverWidth / 2 + Bank + clearance &&
            Distance(plan.paths, point) > TownPlan::PathWidth / 2 + clearance;
@@ -120,19 +123,20 @@ std::vector<TownPlan::Picture> WoodsOf(const TownPlan& plan)
     };
     each({270, 156}, [&](Vec2 at, float depth) {
         if (IsDeepInWood(plan, at)) // many trees are one picture
-            plant(TreeAt(at, dice) + "_Wood", at, float(dice.Between(1.8, 2.1)) + 0.2f * std::min(depth, 1.f), depth);
+            plant(TreeAt(plan, at, dice) + "_Wood", at, float(dice.Between(1.8, 2.1)) + 0.2f * std::min(depth, 1.f),
+                  depth);
     });
     each({118, 104}, [&](Vec2 at, float depth) {
         const double chance = dice.Between(0, 1), kind = dice.Between(0, 1);
         const float size = float(dice.Between(-.12, .12));
         if (DistanceToTown(plan, at) < TownReach) {
             if (chance < .4)
-                plant(kind < .5 ? "Tree_Oak" : "Tree_Fir", at, 0.9f + size, 0);
+                plant(plan.woods.trees[kind < .5 ? 1 : 0], at, 0.9f + size, 0);
         } else if (depth < 0) {
             if (chance < .05)
-                plant(kind < .3 ? "Tree_Blossom" : TreeAt(at, dice), at, 0.85f + size, 0);
+                plant(PlantAt(plan, plan.woods.meadow, at, kind, dice), at, 0.85f + size, 0);
         } else if (!IsDeepInWood(plan, at)) {
-            plant(EdgeTreeAt(at, kind, dice), at, 0.95f + size, 0);
+            plant(PlantAt(plan, plan.woods.edge, at, kind, dice), at, 0.95f + size, 0);
         }
     });
     return woods;
