@@ -1,6 +1,10 @@
+#include "art/Dice.h"
 #include "art/Kinds.h"
 #include "art/town/Land.h"
 #include "art/town/Scenery.h"
+
+#include <cmath>
+#include <tuple>
 
 namespace fernhill::art {
 
@@ -49,6 +53,38 @@ void DrawRipple(Canvas& canvas)
     canvas.Move(6, 22).Curve(26, 4, 58, 4, 82, 22).Stroke(White, 10);
 }
 
+// A handful of smooth stones, lit from the upper left.
+void DrawPebbles(Canvas& canvas)
+{
+    constexpr Colour Stones[] = {Rgb(0xC9C2B8), Rgb(0x9FB1B8), Rgb(0xE4D9C8),
+                                 Rgb(0xCDA58B), Rgb(0x8497A3), Rgb(0xF3ECE0)};
+    Dice dice(17);
+    for (int i = 0; i < 15; ++i) {
+        const double x = 12 + i * 7.6 + dice.Between(-4, 4), y = 32 + dice.Between(-22, 22), size = dice.Between(4, 9);
+        canvas.Oval(x + 1.5, y + size * .42, size, size * .5).Fill(Rgb(0x8A6B48).Fade(.4));
+        canvas.Oval(x, y, size, size * .62, dice.Between(-.4, .4)).Fill(Stones[i % 6]);
+        canvas.Oval(x - size * .28, y - size * .2, size * .42, size * .18).Fill(White.Fade(.5));
+    }
+}
+
+void DrawShells(Canvas& canvas)
+{
+    for (const auto& [x, y, size, colour] :
+         {std::tuple(22., 40., 1., Rgb(0xF7B9A6)), {84., 24., .8, Rgb(0xFFE9D2)}, {66., 52., .6, Rgb(0xC9B4DA)}}) {
+        Inside shell(canvas, x, y, size, size - .9);
+        canvas.Oval(2, 4, 14, 6).Fill(Rgb(0x8A6B48).Fade(.3));
+        canvas.Move(0, 8).Curve(-22, 0, -14, -16, 0, -16).Curve(14, -16, 22, 0, 0, 8).Fill(colour);
+        for (const double rib : {-9., -3., 3., 9.})
+            canvas.Move(0, 7).Line(rib, -13).Stroke(Mix(colour, Bark, .3), 1.8);
+    }
+    Inside star(canvas, 46, 20, 1, .3); // a starfish
+    canvas.Star(1, 3, 15, 5, .42).Fill(Rgb(0x8A6B48).Fade(.3));
+    canvas.Star(0, 0, 14, 5, .42).FillAndKeep(Rgb(0xF08A5C));
+    canvas.Stroke(Rgb(0xF08A5C), 4);
+    for (int i = 0; i < 5; ++i)
+        canvas.Oval(6 * std::sin(i * 2 * Pi / 5), -6 * std::cos(i * 2 * Pi / 5), 1.6, 1.6).Fill(Rgb(0xFFD3B0));
+}
+
 constexpr double LandScale = .8; // seen from afar, soft things need no more pixels
 
 template <void (*Draw)(Canvas&)>
@@ -61,11 +97,23 @@ constexpr Drawing Land(std::string_view name)
 }
 
 const Drawing GroundDrawings[] = {
-    {"small disc", 80, 80, {}, DrawDisc}, {"disc", 200, 200, {}, DrawDisc},  {"large disc", 512, 512, {}, DrawDisc},
-    {"patch", 64, 64, {}, DrawPatch},     {"tuft", 52, 40, {}, DrawTuft},    {"blossoms", 92, 58, {}, DrawBlossoms},
-    {"ripple", 88, 28, {}, DrawRipple},   {"reeds", 102, 70, {}, DrawReeds}, Land<DrawWheat>("wheat"),
-    Land<DrawLavender>("lavender"),       Land<DrawCabbages>("cabbages"),    Land<DrawRape>("rape"),
-    Land<DrawPloughed>("earth"),          Land<DrawPoppies>("poppies"),      Land<DrawPond>("pond"),
+    {"small disc", 80, 80, {}, DrawDisc},
+    {"disc", 200, 200, {}, DrawDisc},
+    {"large disc", 512, 512, {}, DrawDisc},
+    {"patch", 64, 64, {}, DrawPatch},
+    {"tuft", 52, 40, {}, DrawTuft},
+    {"blossoms", 92, 58, {}, DrawBlossoms},
+    {"pebbles", 128, 64, {}, DrawPebbles},
+    {"shells", 106, 64, {}, DrawShells},
+    {"ripple", 88, 28, {}, DrawRipple},
+    {"reeds", 102, 70, {}, DrawReeds},
+    Land<DrawWheat>("wheat"),
+    Land<DrawLavender>("lavender"),
+    Land<DrawCabbages>("cabbages"),
+    Land<DrawRape>("rape"),
+    Land<DrawPloughed>("earth"),
+    Land<DrawPoppies>("poppies"),
+    Land<DrawPond>("pond"),
 };
 
 } // namespace

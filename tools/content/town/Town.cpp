@@ -148,7 +148,7 @@ private:
             mark.Set("buildingGroup", building.id);
             mark.Set("buildingCount", TownPlan::Variants);
             // People watch from the near bank while a bridge is mended.
-            const float bank = building.picture == "Bridge" && m_plan.start.y > building.at.y ? BridgeToBank : 0;
+            const float bank = building.isBridge && m_plan.start.y > building.at.y ? BridgeToBank : 0;
             mark.Set("focus", Numbers({0, building.box.Center().y + bank}));
             mark.Set("halfWidth", building.width / 2);
             mark.Set("roof", building.roof);

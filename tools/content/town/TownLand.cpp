@@ -1,7 +1,6 @@
 #include "content/town/TownLand.h"
 
-#include "art/Dice.h"
-#include "content/town/TownNodes.h"
+#include "content/town/TownShore.h"
 #include "content/town/TownWoods.h"
 
 #include <numbers>
@@ -12,14 +11,9 @@ using engine::Value;
 
 namespace {
 
-Box Stamp(Vec2 centre, float width, float height)
-{
-    return Grown({centre.x, centre.y}, width / 2, height / 2);
-}
-
-class Terrain {
+class Terrain : GroundLayers {
 public:
-    explicit Terrain(const TownPlan& plan) : m_plan(plan), m_land(LandOf(plan)), m_dice(plan.seed) {}
+    explicit Terrain(const TownPlan& plan) : GroundLayers(plan.seed), m_plan(plan), m_land(LandOf(plan)) {}
 
     Value Make()
     {
@@ -28,91 +22,25 @@ public:
         AddForestFloor();
         AddOwnPatches();
         AddFields();
+        AddBeaches(*this, m_plan);
         AddRivers();
+        AddSea(*this, m_plan);
         AddPonds();
         AddRails();
         AddPlants();
         AddOldPaths();
         AddMendedPaths();
-        return Fields({{"lines", m_lines}, {"layers", m_layers}});
+        AddWaterside();
+        return ToTerrain();
     }
 
 private:
-    struct State { // building groups, as in MapTerrain::Layer
-        int built = 0, ruined = 0;
-    };
-
-    struct Band {
-        float width, drop;
-        std::string color;
-        float gap = 0;
-    };
-
     std::string Grass(const char* color) const { return m_plan.Tint(TownPlan::Ground::Grass, color); }
     std::string Path(const char* color) const { return m_plan.Tint(TownPlan::Ground::Path, color); }
     std::string Water(const char* color) const { return m_plan.Tint(TownPlan::Ground::Water, color); }
 
-    float Between(float low, float high) { return float(m_dice.Between(low, high)); }
     Vec2 Anywhere() { return {Between(m_land.x, m_land.Right()), Between(m_land.y, m_land.Top())}; }
     int OnePer(float area) const { return int(m_land.width * m_land.height / area); }
-
-    // A layer that is seen in the present state.
-    Value& AddLayer(const std::string& sprite, const std::string& color)
-    {
-        Value& layer = m_layers.Add(Fields({{"sprite", sprite}, {"color", color}}));
-        if (m_state.built)
-            layer.Set("built", m_state.built);
-        if (m_state.ruined)
-            layer.Set("ruined", m_state.ruined);
-        return layer;
-    }
-
-    void AddStamps(const std::string& sprite, const std::string& color, const std::vector<Box>& boxes)
-    {
-        Value& stamps = AddLayer(sprite, color).Set("stamps", Value::List());
-        for (const Box& box : boxes)
-            stamps.Add(Numbers({box.x, box.y, box.width, box.height}));
-    }
-
-    Value AddLines(std::span<const Line> lines)
-    {
-        Value indices = Value::List();
-        for (const Line& line : lines) {
-            indices.Add(m_lines.Size());
-            Value& points = m_lines.Add(Value::List());
-            for (const Vec2 point : line)
-                points.Add(Numbers({point.x, point.y}));
-        }
-        return indices;
-    }
-
-    void AddBand(const char* sprite, const Value& ways, const Band& band)
-    {
-        Value& layer = AddLayer(sprite, band.color);
-        layer.Set("ways", ways);
-        layer.Set("width", band.width);
-        layer.Set("drop", band.drop);
-        if (band.gap > 0)
-            layer.Set("gap", band.gap);
-    }
-
-    // Stamps at about every `spacing` units of the lines, strewn to the sides.
-    std::vector<Box> Along(std::span<const Line> lines, float spacing, float strewn, Vec2 size)
-    {
-        std::vector<Box> stamps;
-        for (const Line& line : lines) {
-            float ahead = strewn > 0 ? Between(0, spacing) : 0;
-            for (size_t i = 0; i + 1 < line.size(); ++i) {
-                const float length = (line[i + 1] - line[i]).Length();
-                for (; ahead < length; ahead += spacing) {
-                    const Vec2 aside{Between(-strewn, strewn), Between(-strewn, strewn)};
-                    stamps.push_back(Stamp(Lerp(line[i], line[i + 1], ahead / length) + aside, size.x, size.y));
-                }
-                ahead -= length;
-            }
-        }
-        return stamps;
-    }
 
     void AddPatches()
     {
@@ -159,10 +87,10 @@ private:
     {
         for (const TownPlan::Building& building : m_plan.buildings) {
             const Vec2 size = building.isHouse ? Vec2{820, 620} : Vec2{660, 500};
-            m_state = {0, building.id};
+            state = {0, building.id};
             AddStamps("Ground_Patch", Grass("#DCCD85C8"), {Stamp(building.at, size.x, size.y)});
         }
-        m_state = {};
+        state = {};
     }
 
     void AddRivers()
@@ -261,7 +189,7 @@ private:
             ways[building] = AddLines(lines);
         for (const Band& band : {Verge, Joints, Stones, Rim, Surface}) {
             for (const auto& [building, places] : plazas) {
-                m_state = {building, 0};
+                state = {building, 0};
                 if (band.gap > 0)
                     AddBand("Ground_SmallDisc", AddLines(OutlinesOf(places, 1, {5, 4})),
                             {15, band.drop, band.color, band.gap});
@@ -269,20 +197,43 @@ private:
                     AddPlazas(band, places);
             }
             for (const auto& [building, indices] : band.width <= Rim.width ? ways : kerbs) {
-                m_state = {building, 0};
+                state = {building, 0};
                 AddBand("Ground_SmallDisc", indices, band);
             }
         }
         for (const auto& [building, lines] : stretches) {
-            m_state = {building, 0};
+            state = {building, 0};
             AddStamps("Ground_SmallDisc", Path("#DDBD82C0"), Along(lines, 64, 20, {12, 7}));
             AddStamps("Ground_SmallDisc", Path("#FBEBC6C0"), Along(lines, 72, 20, {12, 7}));
         }
         for (const auto& [building, places] : plazas) {
-            m_state = {building, 0};
+            state = {building, 0};
             AddCobbles(places);
         }
-        m_state = {};
+        state = {};
+    }
+
+    // Promenades and piers, old and, with the building beside them, mended.
+    void AddWaterside()
+    {
+        AddFootprints(*this, m_plan.trails);
+        std::map<int, std::vector<Line>> stretches;
+        for (const Line& promenade : m_plan.promenades)
+            Divide(promenade, 0, stretches);
+        AddPromenades(*this, {{0, m_plan.promenades}}, false);
+        AddPromenades(*this, stretches, true);
+        std::map<int, std::vector<Box>> planks;
+        for (const Box& pier : m_plan.piers) {
+            for (const Box& plank : PlanksOf(pier))
+                planks[NearestTo(plank.Center(), [](const auto&) { return true; })].push_back(plank);
+        }
+        for (const auto& [building, boxes] : planks) {
+            state = {0, building};
+            AddPlanks(*this, boxes, false);
+            state = {building, 0};
+            AddPlanks(*this, boxes, true);
+        }
+        state = {};
     }
 
     // Rings of stones in three colours.
@@ -328,16 +279,6 @@ private:
             }
         }
         return outlines;
-    }
-
-    static Line Beside(const Line& line, float distance)
-    {
-        Line beside;
-        for (size_t i = 0; i < line.size(); ++i) {
-            const Vec2 along = line[std::min(i + 1, line.size() - 1)] - line[i == 0 ? 0 : i - 1];
-            beside.push_back(line[i] + Vec2{-along.y, along.x} * (distance / along.Length()));
-        }
-        return beside;
     }
 
     // Cuts a path where another building is nearer, and into pieces as long as a kerb stone. Each stretch has so many
@@ -411,10 +352,10 @@ private:
                     plants[building].push_back(stamp);
             }
             for (const auto& [building, stamps] : plants) {
-                m_state = seen == Seen::Kept ? State{building, 0} : State{0, building};
+                state = seen == Seen::Kept ? State{building, 0} : State{0, building};
                 AddStamps(sprite, color, stamps);
             }
-            m_state = {};
+            state = {};
         };
         strew("Ground_Patch", Path("#C9A97890"), 110000, {230, 96}, Seen::Wild, 60); // bare earth
         for (const Seen seen : {Seen::Far, Seen::Kept})
@@ -430,9 +371,6 @@ private:
 
     const TownPlan& m_plan;
     const Box m_land;
-    art::Dice m_dice;
-    Value m_lines = Value::List(), m_layers = Value::List();
-    State m_state; // of the layers that are added
 };
 
 } // namespace

@@ -39,6 +39,13 @@ Box ReadArea(const Source& area)
     return Grown({numbers[0], numbers[1]}, numbers[2], numbers[3]);
 }
 
+// Along its longer side.
+Line MiddleOf(const Box& box)
+{
+    const Vec2 half = box.width > box.height ? Vec2{box.width / 2, 0} : Vec2{0, box.height / 2};
+    return {box.Center() - half, box.Center() + half};
+}
+
 std::span<const Source> ItemsOf(const Source& row, std::string_view key)
 {
     const Source* list = row.Find(key);
@@ -71,19 +78,38 @@ Line Smooth(const Line& points)
     return line;
 }
 
+Line ReadPoints(const Source& row)
+{
+    if (row.items.size() < 4 || row.items.size() % 2)
+        row.Fail("a line is a list x, y, x, y and so on, with at least two points");
+    const std::vector<float> numbers = row.ToNumbers(row.items.size());
+    Line points;
+    for (size_t i = 0; i < numbers.size(); i += 2)
+        points.push_back({numbers[i], numbers[i + 1]});
+    return points;
+}
+
 std::vector<Line> ReadLines(const Source& map, std::string_view key)
 {
     std::vector<Line> lines;
-    for (const Source& row : ItemsOf(map, key)) {
-        if (row.items.size() < 4 || row.items.size() % 2)
-            row.Fail("a line is a list x, y, x, y and so on, with at least two points");
-        const std::vector<float> numbers = row.ToNumbers(row.items.size());
-        Line points;
-        for (size_t i = 0; i < numbers.size(); i += 2)
-            points.push_back({numbers[i], numbers[i + 1]});
-        lines.push_back(Smooth(points));
-    }
+    for (const Source& row : ItemsOf(map, key))
+        lines.push_back(Smooth(ReadPoints(row)));
     return lines;
+}
+
+// Closed, and so ordered that what it surrounds lies to its left.
+Line ReadOutline(const Source& row)
+{
+    Line points = ReadPoints(row);
+    float area = 0;
+    for (size_t i = 0; i < points.size(); ++i) {
+        const Vec2 from = points[i], to = points[(i + 1) % points.size()];
+        area += from.x * to.y - to.x * from.y;
+    }
+    if (area < 0)
+        std::ranges::reverse(points);
+    points.push_back(points.front());
+    return Smooth(points);
 }
 
 TownPlan::Spot ReadSpot(const Member& row)
@@ -128,6 +154,11 @@ TownPlan::TownPlan(const std::filesystem::path& file, const Source& buildingArt,
         }
     }
     ReadWoods();
+    ReadShore();
+    for (const std::vector<Line>* lines : {&paths, &promenades, &trails})
+        ways.insert(ways.end(), lines->begin(), lines->end());
+    for (const Box& pier : piers)
+        ways.push_back(MiddleOf(pier));
     for (const Member& row : MembersOf(source, "buildings"))
         buildings.push_back(ReadBuilding(row, buildingArt));
     for (const Member& row : MembersOf(source, "debris"))
@@ -163,6 +194,27 @@ void TownPlan::ReadWoods()
         shares->clear();
         for (const auto& [plant, share] : MembersOf(own, key))
             shares->emplace_back(plant, share.ToValue().AsFloat());
+    }
+}
+
+void TownPlan::ReadShore()
+{
+    constexpr float BelowBounds = 900;
+    if (const Source* row = source.Find("shore")) {
+        shore = Smooth(ReadPoints(*row));
+        sea = shore;
+        for (const float x : {shore.back().x, shore.front().x})
+            sea.push_back({x, bounds.y - BelowBounds});
+    }
+    for (const Source& row : ItemsOf(source, "islands"))
+        islands.push_back(ReadOutline(row));
+    for (const Source& row : ItemsOf(source, "piers"))
+        piers.push_back(ReadArea(row));
+    promenades = ReadLines(source, "promenades");
+    trails = ReadLines(source, "trails");
+    for (const auto& [width, lines] : MembersOf(source, "beaches")) {
+        for (const Source& row : lines.items)
+            beaches.push_back({float(engine::ParseInt(width).value_or(0)), Smooth(ReadPoints(row))});
     }
 }
 
@@ -213,6 +265,7 @@ TownPlan::Building TownPlan::ReadBuilding(const Member& row, const Source& build
 
     const Source* house = Need(buildingArt, "House").Find(building.picture);
     building.isHouse = house != nullptr;
+    building.isBridge = building.picture == "Bridge" || IsSet(row.value, "bridge");
     building.width = house ? Need(*house, "size").ToNumbers(2)[0] : main.box.width;
     if (house)
         building.looks.push_back("Classic"); // its own colours
@@ -264,7 +317,7 @@ void TownPlan::CheckLots() const
         if (building.lot.empty())
             continue;
         const auto isOnIt = [room = Grown(building.ground, Kerb, Kerb)](Vec2 point) { return room.Contains(point); };
-        if (std::ranges::any_of(paths, [&](const Line& path) { return std::ranges::any_of(path, isOnIt); }))
+        if (std::ranges::any_of(ways, [&](const Line& path) { return std::ranges::any_of(path, isOnIt); }))
             building.row.Fail("the lot of '" + building.name + "' lies on a road: see `Lot` in art/buildings.yaml");
         for (const Building& other : buildings) {
             if (&other != &building && !other.lot.empty() && Overlap(other.ground, building.ground))
@@ -328,13 +381,14 @@ void TownPlan::LetGardensRunWild()
 void TownPlan::AddWaysHome()
 {
     constexpr float Garden = 130;
-    std::vector<Line> ways;
+    std::vector<Line> home;
     for (const Building& building : buildings) {
-        const Vec2 gate = NearestOn(paths, building.at - Vec2{0, Garden}); // not the road behind the house
+        const Vec2 gate = NearestOn(ways, building.at - Vec2{0, Garden}); // not the road behind the house
         if ((building.isHouse || IsSet(building.row, "path")) && gate != building.at)
-            ways.push_back({building.at, gate});
+            home.push_back({building.at, gate});
     }
-    paths.insert(paths.end(), ways.begin(), ways.end());
+    for (std::vector<Line>* lines : {&paths, &ways})
+        lines->insert(lines->end(), home.begin(), home.end());
 }
 
 std::string TownPlan::Tint(Ground ground, const std::string& colour) const

@@ -11,7 +11,7 @@ using Line = std::vector<Vec2>;
 
 // One file of content/town, read and checked; its README explains the keys.
 struct TownPlan {
-    static constexpr float PathWidth = 66, RiverWidth = 172;
+    static constexpr float PathWidth = 66, PromenadeWidth = 128, RiverWidth = 172;
     static constexpr int Variants = 3;
 
     // A picture with its pivot at a point.
@@ -30,6 +30,11 @@ struct TownPlan {
     struct Patch {
         std::string name;
         Box box;
+    };
+
+    struct Beach {
+        float width = 0;
+        Line line;
     };
 
     // What grows by itself. Plants have shares of all that stands at a wood's edge or alone on the meadow; trees take
@@ -69,6 +74,8 @@ struct TownPlan {
         std::vector<Picture> garden; // comes when it is mended
         std::vector<Picture> wild;   // what grows in place of that around the ruin
 
+        bool isBridge = false; // its ruin blocks the way over it
+
         bool HasYard() const { return isHouse && !lot.empty(); } // with hedges around and beds before it
     };
 
@@ -96,6 +103,12 @@ struct TownPlan {
     std::vector<Box> plazas;                // ellipses
     std::vector<Patch> ponds, fields;       // nobody walks there, and nothing else grows
     std::vector<Patch> patches;             // snow, sand: over all grass
+    Line shore, sea;                        // from the left to the right edge of the land; the outline of the water
+    std::vector<Line> islands;              // outlines, with the sea to their right
+    std::vector<Beach> beaches;
+    std::vector<Line> promenades, trails; // paved above the water; only footprints
+    std::vector<Box> piers;               // planks, over water or sand
+    std::vector<Line> ways;               // all that people walk along: paths, promenades, trails and piers
     Woods woods;
     std::vector<Building> buildings;
     std::vector<Debris> debris;
@@ -103,6 +116,7 @@ struct TownPlan {
 
 private:
     void ReadWoods();
+    void ReadShore();
     Building ReadBuilding(const Member& row, const Source& buildingArt) const;
     Debris ReadDebris(const Member& row) const;
     void MeasureRuins();

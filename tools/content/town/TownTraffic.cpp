@@ -30,7 +30,7 @@ Value RoadOf(const TownPlan& plan, const Source& written)
         const Vec2 from{numbers[i], numbers[i + 1]}, to{numbers[i + 2], numbers[i + 3]};
         const float pieces = std::ceil((to - from).Length() / PieceLength);
         for (float piece = 0; piece <= pieces; ++piece) {
-            const Vec2 point = NearestOn(plan.paths, Lerp(from, to, piece / pieces));
+            const Vec2 point = NearestOn(plan.ways, Lerp(from, to, piece / pieces));
             if (road.empty() || (point - road.back()).Length() > 1)
                 road.push_back(point);
         }

@@ -1,5 +1,6 @@
 #include "content/town/TownWalks.h"
 
+#include "content/town/TownShore.h"
 #include "content/town/TownSight.h"
 #include "engine/base/values/Text.h"
 #include "game/city/routing/IsoGrid.h"
@@ -72,11 +73,6 @@ bool IsInEllipse(const Box& box, Vec2 position)
     return std::hypot(away.x / box.width, away.y / box.height) <= 0.5f;
 }
 
-bool IsBridge(const TownPlan::Building& building)
-{
-    return building.picture == "Bridge";
-}
-
 // The ground that a heap lies on.
 Box FootOf(const TownPlan::Debris& debris)
 {
@@ -87,7 +83,7 @@ Box FootOf(const TownPlan::Debris& debris)
 bool IsAcrossPath(const TownPlan& plan, Vec2 at)
 {
     return std::ranges::none_of(plan.plazas, [at](const Box& plaza) { return IsInEllipse(plaza, at); }) &&
-           (NearestOn(plan.paths, at) - at).Length() < HalfWay;
+           (NearestOn(plan.ways, at) - at).Length() < HalfWay;
 }
 
 // The ground that they stand on.
@@ -124,7 +120,7 @@ Line Footway(const TownPlan& plan, const Box& room)
     };
     Line best;
     for (const float aside : {0.f, -room.width, room.width}) {
-        for (const Line& path : plan.paths) {
+        for (const Line& path : plan.ways) {
             const Vec2 from = room.Center() + Vec2{aside, 0}, to = NearestOn({&path, 1}, from);
             if ((best.empty() || (to - from).Length() < (best[1] - best[0]).Length()) && isFree(from, to))
                 best = {from, to};
@@ -139,7 +135,7 @@ TownWalks::TownWalks(const TownPlan& plan) : m_index(plan.index), m_bounds(Grown
 {
     AddWays(plan);
     RemoveObstacles(plan);
-    for (const TownPlan::Building& building : plan.buildings | std::views::filter(IsBridge))
+    for (const TownPlan::Building& building : plan.buildings | std::views::filter(&TownPlan::Building::isBridge))
         AddBridge(building);
     KeepConnected(plan.start);
     for (const TownPlan::Debris& debris : plan.debris)
@@ -176,8 +172,9 @@ void TownWalks::PaintEllipse(const Box& box, bool walkable)
 
 void TownWalks::AddWays(const TownPlan& plan)
 {
-    for (const Line& path : plan.paths)
+    for (const Line& path : plan.ways)
         PaintLine(path, HalfWay, true);
+    AddDecks(plan);
     for (const Box& plaza : plan.plazas)
         PaintEllipse(Grown(plaza, -8, -6), true);
 
@@ -190,8 +187,9 @@ void TownWalks::AddWays(const TownPlan& plan)
     };
     for (const TownPlan::Building& building : plan.buildings) {
         const bool isLow = !building.isHouse && !IsSet(building.row, "flat");
-        if (IsBridge(building)) // on the bank from which the tale comes
-            addFront(building, building.at + Vec2{0, std::copysign(190.f, plan.start.y - building.at.y)});
+        if (building.isBridge) // on the bank from which the tale comes
+            addFront(building,
+                     building.at + Vec2{0, std::copysign(building.box.Top() + 56, plan.start.y - building.at.y)});
         else if (building.HasYard()) // at the roadside, before it
             addFront(building, {building.at.x, building.ground.y - Roadside});
         else
@@ -231,6 +229,8 @@ void TownWalks::RemoveObstacles(const TownPlan& plan)
 {
     for (const Line& river : plan.rivers)
         PaintLine(river, TownPlan::RiverWidth / 2 + 6, false);
+    std::erase_if(m_walkable, [&](Point subCell) { return IsAtSea(plan, OnMap(subCell)); });
+    AddDecks(plan);
     for (const TownPlan::Picture& plant : plan.plants)
         PaintEllipse(Around(plant.at, std::min(plant.box.width / 2, 34.f), 14), false);
     for (const TownPlan::Building& building : plan.buildings) {
@@ -245,10 +245,19 @@ void TownWalks::RemoveObstacles(const TownPlan& plan)
         Paint(foot, Anywhere, false);
 }
 
+// What people walk on above the water.
+void TownWalks::AddDecks(const TownPlan& plan)
+{
+    for (const Line& promenade : plan.promenades)
+        PaintLine(promenade, TownPlan::PromenadeWidth / 2 - 10, true);
+    for (const Box& pier : plan.piers)
+        Paint(Grown(pier, -8, -8), Anywhere, true);
+}
+
 // Its ruin closes a band across the middle that no diagonal step can cross.
 void TownWalks::AddBridge(const TownPlan::Building& bridge)
 {
-    const Vec2 half{0, TownPlan::RiverWidth};
+    const Vec2 half{0, std::max(TownPlan::RiverWidth, bridge.box.height / 2 + 30)};
     PaintLine({bridge.at - half, bridge.at + half}, HalfWay, true);
     EachSubCellIn(Around(bridge.at, HalfWay, 12),
                   [&](Point subCell) { m_closes[bridge.name].insert(CellOf(subCell)); });

@@ -40,6 +40,7 @@ private:
     void PaintLine(const Line& line, float halfWidth, bool walkable);
     void PaintEllipse(const Box& box, bool walkable);
     void AddWays(const TownPlan& plan);
+    void AddDecks(const TownPlan& plan);
     void RemoveObstacles(const TownPlan& plan);
     void AddBridge(const TownPlan::Building& bridge);
     void AddHeap(const TownPlan::Debris& debris);

@@ -2,6 +2,7 @@
 
 #include "art/Dice.h"
 #include "content/town/TownLand.h"
+#include "content/town/TownShore.h"
 
 #include <algorithm>
 #include <cmath>
@@ -27,7 +28,8 @@ bool HasRoom(const TownPlan& plan, const TownPlan::Picture& plant)
     return std::ranges::none_of(plan.buildings, isCovered) && std::ranges::none_of(plan.buildings, isInGarden) &&
            std::ranges::none_of(plan.debris, isCovered) &&
            std::ranges::none_of(plan.plants, [&](const auto& other) { return Overlap(other.Covered(), covered); }) &&
-           IsMeadow(plan, plant.at, 34) && IsMeadow(plan, covered.Center(), 26);
+           IsMeadow(plan, plant.at, 34) && IsMeadow(plan, covered.Center(), 26) &&
+           DistanceToShore(plan, covered.Center()) > covered.width / 2;
 }
 
 constexpr float TownReach = 330; // of each building
@@ -88,7 +90,10 @@ bool IsMeadow(const TownPlan& plan, Vec2 point, float clearance)
            std::ranges::none_of(plan.ponds, isWithin, &TownPlan::Patch::box) &&
            std::ranges::none_of(plan.fields, isOnField) && Distance(plan.rails, point) > HalfTrack + clearance &&
            Distance(plan.rivers, point) > TownPlan::RiverWidth / 2 + Bank + clearance &&
-           Distance(plan.paths, point) > TownPlan::PathWidth / 2 + clearance;
+           Distance(plan.ways, point) > TownPlan::PathWidth / 2 + clearance &&
+           Distance(plan.promenades, point) > TownPlan::PromenadeWidth / 2 + clearance &&
+           !IsOnBeach(plan, point, clearance) && DistanceToShore(plan, point) > Bank + clearance &&
+           !IsAtSea(plan, point);
 }
 
 bool IsDeepInWood(const TownPlan& plan, Vec2 point)

@@ -3,6 +3,8 @@
 #include "game/city/buildings/Building.h"
 #include "game/city/buildings/BuildingObjectManager.h"
 
+#include <ranges>
+
 namespace fernhill {
 
 namespace {
@@ -45,8 +47,28 @@ void MapTerrain::Draw(Painter& painter)
             if (Overlap(stamp, view))
                 painter.DrawWhole(*layer.sprite, GetNode().ToWorld(), stamp, layer.color);
         }
+        DrawAreas(painter, layer, view);
         for (const int way : layer.ways)
             DrawLine(painter, layer, lines.at(size_t(way)), view);
+    }
+}
+
+void MapTerrain::DrawAreas(Painter& painter, const Layer& layer, const Box& view) const
+{
+    static constexpr uint16_t Quad[] = {0, 1, 2, 0, 2, 3};
+    const Texture& texture = *layer.sprite->texture;
+    const Vec2 centre = layer.sprite->area.Center();
+    const Vec2 middle{centre.x / float(texture.Width()), centre.y / float(texture.Height())};
+    for (size_t i = 0; i + 3 < layer.areas.size(); i += 4) {
+        const std::span<const Vec2> corners(&layer.areas[i], 4);
+        const auto [left, right] = std::ranges::minmax(corners | std::views::transform(&Vec2::x));
+        const auto [low, high] = std::ranges::minmax(corners | std::views::transform(&Vec2::y));
+        if (!Overlap({left, low, right - left, high - low}, view))
+            continue;
+        Vertex vertices[4];
+        for (size_t corner = 0; corner < 4; ++corner)
+            vertices[corner] = {corners[corner], middle, layer.color};
+        painter.Triangles(&texture, GetNode().ToWorld(), vertices, Quad);
     }
 }
 

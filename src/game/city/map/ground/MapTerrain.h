@@ -15,11 +15,12 @@ public:
         Sprite sprite;
         Color color;
         std::vector<Box> stamps;   // the picture fills each
+        std::vector<Vec2> areas;   // filled with the picture's middle: four corners after four corners, from the left
         std::vector<int> ways;     // the picture's middle row is drawn across each of these lines
         float width = 0, drop = 0; // of the lines; how much lower than their points they lie
         float gap = 0;             // between the pieces of a line, as between kerb stones
         int built = 0, ruined = 0; // building groups: seen once the first stands, and as long as the second is a ruin
-        DESCRIBED(Layer, void, sprite, color, stamps, ways, width, drop, gap, built, ruined)
+        DESCRIBED(Layer, void, sprite, color, stamps, areas, ways, width, drop, gap, built, ruined)
     };
 
     void Draw(Painter& painter) override;
@@ -27,6 +28,7 @@ public:
 private:
     COMPONENT(MapTerrain, Component, camera, lines, layers, FIELD(m_sortingOrder, "order"))
 
+    void DrawAreas(Painter& painter, const Layer& layer, const Box& view) const;
     void DrawLine(Painter& painter, const Layer& layer, std::span<const Vec2> points, const Box& view) const;
 
     Ref<Camera> camera;
