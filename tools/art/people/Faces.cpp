@@ -213,6 +213,33 @@ void DrawGoatee(Canvas& canvas, const Townsperson& person)
     canvas.Curve(-12, chin + 24, -30, chin + 6, -30, chin - 22).Close().Fill(person.hair);
 }
 
+// Enormous, and combed outwards. The chin is bare.
+void DrawWhiskers(Canvas& canvas, const Townsperson& person)
+{
+    const Head& head = HeadOf(person);
+    const double t = head.temple;
+    for (const int side : {-1, 1}) {
+        const auto at = [&](double x, double y) { return Point{side * x, y}; };
+        const Point a = at(t - 6, -34), b = at(t + 40, 88), c = at(42, 92);
+        canvas.Move(a.x, a.y).Curve(side * (t + 26), -4, side * (t + 56), 40, b.x, b.y);
+        canvas.Curve(side * (t + 12), 112, side * 66, 116, c.x, c.y)
+            .Curve(side * 74, 66, side * (t - 24), 20, a.x, a.y);
+        canvas.Close().Fill(Down(-34, 108, {person.hair, Mix(person.hair, Rgb(0xA69C93), .16)}));
+        for (const auto& [x, y] : {std::pair(t + 18, 24.), {t + 22, 52.}, {t + 4, 76.}, {t - 20, 88.}})
+            canvas.Move(side * (x - 26), y - 20).Curve(side * (x - 10), y - 14, side * x, y - 4, side * (x + 4), y + 6);
+        canvas.Stroke(Rgb(0xB7AEA6).Fade(.7), 4);
+    }
+}
+
+// As narrow as the mouth, and cut to the millimetre.
+void DrawTrimmedMoustache(Canvas& canvas, const Townsperson& person)
+{
+    const double y = HeadOf(person).chin - 64;
+    for (const int side : {-1, 1})
+        canvas.Lines({{side * 2, y - 4}, {side * 14, y - 5}, {side * 25, y + 6}, {side * 3, y + 5}}).Close();
+    canvas.Fill(person.hair);
+}
+
 void DrawMoustache(Canvas& canvas, const Townsperson& person)
 {
     const double y = HeadOf(person).chin - 70;
@@ -277,12 +304,16 @@ void DrawFeatures(Canvas& canvas, const Townsperson& person, Mood mood)
         DrawYears(canvas, person);
     if (Wears(person, "beard"))
         DrawBeard(canvas, person);
+    if (Wears(person, "whiskers"))
+        DrawWhiskers(canvas, person);
     DrawEyesAndBrows(canvas, person, mood);
     DrawMouth(canvas, person, mood);
     if (Wears(person, "goatee"))
         DrawGoatee(canvas, person);
     if (Wears(person, "beard") || Wears(person, "moustache"))
         DrawMoustache(canvas, person);
+    if (Wears(person, "trimmed"))
+        DrawTrimmedMoustache(canvas, person);
     DrawNose(canvas, person);
 }
 

@@ -7,8 +7,8 @@
 namespace fernhill::art {
 namespace {
 
-constexpr Build Builds[] = {{"plain", 1, 1},    {"slim", .88, 1.02}, {"broad", 1.16, .98},
-                            {"tall", .9, 1.12}, {"small", .86, .9},  {"child", .84, .78}};
+constexpr Build Builds[] = {{"plain", 1, 1},    {"slim", .88, 1.02}, {"broad", 1.16, .98}, {"tall", .9, 1.12},
+                            {"lanky", .8, 1.2}, {"small", .86, .9},  {"child", .84, .78}};
 
 constexpr double Nape = 84, Soles = 350;
 
@@ -36,9 +36,20 @@ void DrawSkirt(Canvas& canvas, const Townsperson& person)
     canvas.Stroke(Mix(person.legs, Ink, .3).Fade(.5), 5);
 }
 
+// The lower half of a coat that was made for somebody larger.
+void DrawCoatTails(Canvas& canvas, const Townsperson& person)
+{
+    canvas.Move(-72, 200).Line(72, 200).Curve(80, 236, 92, 268, 94, 294).Curve(60, 304, -60, 304, -94, 294);
+    canvas.Curve(-92, 268, -80, 236, -72, 200).Close().Fill(Cloth(Mix(person.top, Ink, .08), 200, 300));
+    canvas.Move(0, 230).Line(0, 300).Move(-50, 250).Line(-58, 298).Move(50, 250).Line(58, 298);
+    canvas.Stroke(Mix(person.top, Ink, .35).Fade(.7), 4);
+}
+
 void DrawTorso(Canvas& canvas, const Townsperson& person)
 {
     DrawNeck(canvas, person);
+    if (Wears(person, "coat"))
+        DrawCoatTails(canvas, person);
     const bool hasSkirt = Wears(person, "skirt");
     if (hasSkirt)
         DrawSkirt(canvas, person);
@@ -60,6 +71,8 @@ void DrawTorso(Canvas& canvas, const Townsperson& person)
 void DrawBack(Canvas& canvas, const Townsperson& person)
 {
     DrawNeck(canvas, person);
+    if (Wears(person, "coat"))
+        DrawCoatTails(canvas, person);
     if (Wears(person, "skirt"))
         DrawSkirt(canvas, person);
     {
@@ -74,6 +87,12 @@ void DrawBack(Canvas& canvas, const Townsperson& person)
     }
     if (Wears(person, "scarf"))
         canvas.Rect({-62, 94, 124, 34}, 17).Fill(Honey.main);
+    if (Wears(person, "muffler"))
+        canvas.Rect({-62, 94, 124, 36}, 18).Fill(Berry.main);
+    if (Wears(person, "coat")) {
+        canvas.Rect({-46, 204, 92, 18}, 6).Fill(Mix(person.top, Ink, .3));
+        canvas.Oval(-34, 213, 6, 6).Oval(34, 213, 6, 6).Fill(Honey.main);
+    }
     if (Wears(person, "braces"))
         canvas.Move(-46, 112).Line(40, 262).Move(46, 112).Line(-40, 262).Stroke(Bark, 15);
     if (Wears(person, "apron")) {
@@ -96,10 +115,13 @@ void DrawArm(Canvas& canvas, const Townsperson& person)
         canvas.Move(76, 178).Line(106, 168).Stroke(Mix(person.top, White, .25), 10);
     } else {
         arm().Stroke(sleeve, 40);
-        canvas.Move(77, 208).Line(107, 210).Stroke(Mix(sleeve, Ink, .2), 9);
+        if (Wears(person, "coat")) // too long, and turned up
+            canvas.Move(75, 200).Line(109, 202).Stroke(Mix(person.top, White, .4), 20);
+        else
+            canvas.Move(77, 208).Line(107, 210).Stroke(Wears(person, "uniform") ? Honey.main : Mix(sleeve, Ink, .2), 9);
     }
-    canvas.Oval(91, 227, 20, 19).Fill(person.skin);
-    canvas.Move(80, 222).Line(74, 232).Stroke(person.skin, 13); // the thumb
+    canvas.Oval(91, 227, 20, 19).Fill(HandColour(person));
+    canvas.Move(80, 222).Line(74, 232).Stroke(HandColour(person), 13); // the thumb
 }
 
 void DrawLeg(Canvas& canvas, const Townsperson& person)
@@ -110,9 +132,9 @@ void DrawLeg(Canvas& canvas, const Townsperson& person)
         canvas.Rect({15, 304, 36, 32}, 8).Fill(Paper); // socks
         if (Wears(person, "shorts"))
             canvas.Rect({9, 228, 47, 56}, 12).Fill(Cloth(person.legs, 228, 284));
-        return;
+    } else {
+        canvas.Rect(leg, 17).Fill(Cloth(person.legs, 228, 336));
     }
-    canvas.Rect(leg, 17).Fill(Cloth(person.legs, 228, 336));
     if (Wears(person, "boots")) {
         canvas.Rect({10, 280, 46, 58}, 12).Fill(Cloth(person.shoes, 280, 338));
         canvas.Rect({8, 276, 50, 13}, 6).Fill(Mix(person.shoes, White, .3));

@@ -58,6 +58,33 @@ void DrawLeaningBust(Canvas& canvas, const Townsperson& person, Mood mood, doubl
     DrawLeaning(canvas, tilt, [&] { DrawFace(canvas, person, mood); });
 }
 
+// A uniform has a tie and brass buttons; on a coat that has seen much, no two buttons are alike.
+void DrawButtonedCoat(Canvas& canvas, const Townsperson& person)
+{
+    const bool isUniform = Wears(person, "uniform");
+    const Colour edge = Mix(person.top, Ink, .35), lapel = Mix(person.top, White, .13);
+    canvas.Lines({{-40, 98}, {0, 168}, {40, 98}}).Close().Fill(Paper);
+    if (isUniform) {
+        canvas.Lines({{-10, 120}, {10, 120}, {7, 136}, {12, 164}, {0, 176}, {-12, 164}, {-7, 136}}).Close();
+        canvas.Fill(Rgb(0x8E2F3D));
+    }
+    for (const double side : {-1., 1.}) {
+        canvas.Lines({{side * 38, 94}, {side * 74, 112}, {side * 52, 138}, {side * 60, 148}, {0, 190}, {0, 168}})
+            .Close();
+        canvas.FillAndKeep(lapel);
+        canvas.Stroke(edge, 3.5);
+    }
+    canvas.Move(0, 190).Line(0, 290).Stroke(edge, 4);
+    constexpr Colour Odd[] = {Rgb(0xF2C14A), Rgb(0xD9604F), Rgb(0xFFF6E4), Rgb(0x6FB7C9), Rgb(0x8C5A3C), Rgb(0x7DB25A)};
+    for (int i = 0; i < 6; ++i) {
+        const double x = i % 2 ? 25 : -25, y = 204 + i / 2 * 27;
+        const double size = isUniform ? 7 : 6.5 + i * 5 % 4;
+        canvas.Oval(x, y + 1.5, size, size).Fill(edge);
+        canvas.Oval(x, y, size, size).Fill(isUniform ? Honey.main : Odd[i]);
+        canvas.Oval(x - 2, y - 2, 2.4, 2.4).Fill(White.Fade(.7));
+    }
+}
+
 } // namespace
 
 bool Wears(const Townsperson& person, const char* thing)
@@ -78,6 +105,11 @@ bool HasLightHair(const Townsperson& person)
 Colour SkinShade(const Townsperson& person)
 {
     return Mix(person.skin, Rgb(0x7A2E10), .3);
+}
+
+Colour HandColour(const Townsperson& person)
+{
+    return Wears(person, "mittens") ? Berry.light : person.skin;
 }
 
 void DrawLeaning(Canvas& canvas, double tilt, const std::function<void()>& drawHead)
@@ -113,6 +145,8 @@ void DrawClothes(Canvas& canvas, const Townsperson& person, double bracesApart)
     if (Wears(person, "collar"))
         for (const double side : {-1., 1.})
             canvas.Lines({{side * 42, 100}, {side * 66, 128}, {side * 26, 156}, {0, 128}}).Fill(Paper);
+    if (Wears(person, "uniform") || Wears(person, "coat"))
+        DrawButtonedCoat(canvas, person);
     if (Wears(person, "rollneck")) {
         canvas.Rect({-54, 96, 108, 36}, 17)
             .Fill(Down(96, 132, {Mix(person.top, White, .3), Mix(person.top, White, .08)}));
@@ -131,6 +165,14 @@ void DrawClothes(Canvas& canvas, const Townsperson& person, double bracesApart)
         canvas.Move(-62, 100).Curve(-30, 138, 30, 138, 62, 100).Curve(72, 128, 50, 154, 0, 156);
         canvas.Curve(-50, 154, -72, 128, -62, 100).Close().Fill(Honey.main);
         canvas.Lines({{14, 148}, {58, 214}, {20, 224}, {-8, 152}}).Fill(Mix(Honey.main, Honey.dark, .4));
+    }
+    if (Wears(person, "muffler")) {
+        canvas.Rect({-64, 94, 128, 42}, 21).Fill(Down(94, 136, {Berry.light, Berry.main}));
+        canvas.Lines({{18, 122}, {66, 122}, {62, 226}, {22, 230}})
+            .Close()
+            .Fill(Down(122, 226, {Berry.main, Berry.dark}));
+        canvas.Move(-40, 104).Line(-30, 128).Move(-8, 102).Line(0, 130).Move(26, 104).Line(30, 128);
+        canvas.Move(21, 206).Line(63, 204).Move(22, 218).Line(62, 216).Stroke(Berry.dark.Fade(.6), 5);
     }
     if (Wears(person, "pearls"))
         for (int i = 0; i < 9; ++i) {
@@ -167,7 +209,8 @@ void DrawPortrait(Canvas& canvas, const Townsperson& person, Mood mood)
     if (IsParrot(person))
         return DrawBust(canvas, person, mood);
     {
-        const bool isWide = person.hairStyle == "puffs" || Wears(person, "strawhat"); // and must fit into the ring
+        const bool isWide = person.hairStyle == "puffs" || Wears(person, "strawhat") || Wears(person, "bicorne") ||
+                            Wears(person, "buckethat"); // and must fit into the ring
         const Inside besideHand(canvas, isWide ? -9 : -14, 0, isWide ? .88 : .94);
         DrawBust(canvas, person, mood);
     }
@@ -217,32 +260,34 @@ Townsperson ReadTownsperson(const Row& row)
             row.Fail("nobody has the " + std::string(key) + " '" + word + "'");
         return word;
     };
-    constexpr std::string_view Wearable[] = {"apron",    "band",        "beard",     "bowtie",    "braces", "cap",
-                                             "collar",   "deerstalker", "earrings",  "flatcap",   "flower", "freckles",
-                                             "glasses",  "goatee",      "halfmoons", "moustache", "pearls", "pencil",
-                                             "rollneck", "scarf",       "strawhat",  "stripes", // on the map also
-                                             "boots",    "rolled",      "shorts",    "skirt"};
+    constexpr std::string_view Wearable[] = {
+        "apron",    "band",      "beard",       "bicorne",   "bowtie",  "braces",  "buckethat", "cap",
+        "coat",     "collar",    "deerstalker", "earrings",  "flatcap", "flower",  "freckles",  "glasses",
+        "goatee",   "halfmoons", "mittens",     "moustache", "muffler", "pearls",  "peakedcap", "pencil",
+        "rollneck", "scarf",     "strawhat",    "stripes",   "trimmed", "uniform", "whiskers", // on the map also
+        "boots",    "rolled",    "shorts",      "skirt"};
     const std::vector<std::string> wears = row.Texts("wears");
     for (const std::string& thing : wears)
         if (std::ranges::find(Wearable, thing) == std::end(Wearable))
             row.Fail("nobody wears '" + thing + "'");
-    Townsperson person{
-        .skin = row.Tint("skin", Rgb(0xEDB88A)),
-        .hair = row.Tint("hair", Bark),
-        .top = row.Tint("top", Fern.light),
-        .backdrop = row.Tint("backdrop", Mint),
-        .hairStyle = oneOf("style", {"short", "bald", "beehive", "bob", "braids", "bun", "crown", "curls", "flattop",
-                                     "mane", "parrot", "puffs", "quiff", "sleek", "topknot", "tousled", "waves"}),
-        .wears = {wears.begin(), wears.end()},
-        .head = row.Text("head", "oval"),
-        .nose = oneOf("nose", {"button", "snub", "bulb", "broad", "long", "hook"}),
-        .eyes = oneOf("eyes", {"round", "large", "small", "almond", "sharp", "sleepy"}),
-        .brows = oneOf("brows", {"plain", "thin", "straight", "bushy"}),
-        .build = row.Text("build", "plain"),
-        .holds = row.Text("holds"),
-        .isOld = row.Flag("old"),
-        .legs = row.Tint("legs", Rgb(0x5A4A63)),
-        .shoes = row.Tint("shoes", Bark)};
+    Townsperson person{.skin = row.Tint("skin", Rgb(0xEDB88A)),
+                       .hair = row.Tint("hair", Bark),
+                       .top = row.Tint("top", Fern.light),
+                       .backdrop = row.Tint("backdrop", Mint),
+                       .hairStyle =
+                           oneOf("style", {"short", "bald",  "beehive", "bob",     "braids",  "bun",    "cropped",
+                                           "crown", "curls", "flattop", "mane",    "parrot",  "parted", "puffs",
+                                           "quiff", "sleek", "tangled", "topknot", "tousled", "waves"}),
+                       .wears = {wears.begin(), wears.end()},
+                       .head = row.Text("head", "oval"),
+                       .nose = oneOf("nose", {"button", "snub", "bulb", "broad", "long", "hook"}),
+                       .eyes = oneOf("eyes", {"round", "large", "small", "almond", "sharp", "sleepy"}),
+                       .brows = oneOf("brows", {"plain", "thin", "straight", "bushy"}),
+                       .build = row.Text("build", "plain"),
+                       .holds = row.Text("holds"),
+                       .isOld = row.Flag("old"),
+                       .legs = row.Tint("legs", Rgb(0x5A4A63)),
+                       .shoes = row.Tint("shoes", Bark)};
     if (!FindBuild(person.build))
         row.Fail("nobody is '" + person.build + "'");
     if (!HasHead(person.head))

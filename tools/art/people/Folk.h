@@ -37,6 +37,7 @@ Mood ReadMood(const Row& row, const std::string& name);
 bool Wears(const Townsperson& person, const char* thing);
 bool HasLightHair(const Townsperson& person);
 Colour SkinShade(const Townsperson& person);
+Colour HandColour(const Townsperson& person); // that of their mittens, if they have some
 bool IsParrot(const Townsperson& person);
 void DrawLeaning(Canvas& canvas, double tilt, const std::function<void()>& drawHead); // around its neck
 void DrawNeck(Canvas& canvas, const Townsperson& person);

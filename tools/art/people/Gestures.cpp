@@ -41,21 +41,25 @@ const Hand Fist{{{-17, -13}, {-14, -5}, 17},
 
 void DrawHand(Canvas& canvas, const Townsperson& person, const Hand& hand)
 {
-    const Colour rim = Mix(SkinShade(person), person.skin, .15);
-    for (const auto& [colour, more] : {std::pair(rim, 4.5), {person.skin, 0.}}) {
+    const bool hasMittens = Wears(person, "mittens");
+    const Colour skin = HandColour(person), rim = hasMittens ? Berry.dark : Mix(SkinShade(person), skin, .15);
+    const double wool = hasMittens ? 11 : 0; // makes one of four fingers
+    for (const auto& [colour, more] : {std::pair(rim, 4.5 + wool), {skin, wool}}) {
         canvas.Oval(0, 0, 25 + more / 2, 23 + more / 2).Fill(colour);
         for (const Finger& finger : hand)
             canvas.Move(finger.from.x, finger.from.y)
                 .Line(finger.to.x, finger.to.y)
                 .Stroke(colour, finger.width + more);
     }
-    for (size_t i = 0; i + 1 < hand.size(); ++i) // between the fingers
-        canvas.Move(hand[i].from.x + 6, hand[i].from.y + 1)
-            .Line((hand[i].to.x + hand[i + 1].to.x) / 2 * .7 + 2, hand[i].from.y - 10);
-    canvas.Stroke(rim.Fade(.7), 2.5);
+    if (!hasMittens) {
+        for (size_t i = 0; i + 1 < hand.size(); ++i) // between the fingers
+            canvas.Move(hand[i].from.x + 6, hand[i].from.y + 1)
+                .Line((hand[i].to.x + hand[i + 1].to.x) / 2 * .7 + 2, hand[i].from.y - 10);
+        canvas.Stroke(rim.Fade(.7), 2.5);
+    }
     canvas.Move(hand.back().from.x, hand.back().from.y)
         .Line(hand.back().to.x, hand.back().to.y)
-        .Stroke(person.skin, 14);
+        .Stroke(skin, 14 + wool);
 }
 
 struct Gesture {

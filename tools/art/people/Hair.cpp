@@ -104,6 +104,44 @@ void DrawTopknot(Canvas& canvas, Colour hair)
     canvas.Rect({-17, -126, 34, 14}, 7).Fill(Teal.light);
 }
 
+// Combed flat, with a parting as if drawn with a ruler.
+void DrawParted(Canvas& canvas, Colour hair)
+{
+    DrawFringe(canvas, hair, -66, 2);
+    canvas.Move(-54, -62).Line(-40, -112).Stroke(Mix(hair, White, .55), 6);
+    for (const double x : {-20., 12., 44.})
+        canvas.Move(x - 14, -104).Curve(x + 10, -100, x + 26, -86, x + 34, -66);
+    canvas.Stroke(Mix(hair, White, .28).Fade(.6), 4);
+}
+
+// Short and white, with a lock or two that stand up as Marlo's do.
+void DrawCropped(Canvas& canvas, Colour hair)
+{
+    canvas.Move(-12, -108).Curve(-12, -128, 0, -138, 16, -140).Move(6, -108).Curve(10, -120, 20, -126, 32, -124);
+    canvas.Stroke(Mix(hair, Deep, .06), 8);
+    canvas.Move(-100, 18).Curve(-114, 4, -112, -20, -108, -34).Curve(-112, -92, -64, -120, 0, -120);
+    canvas.Curve(64, -120, 112, -92, 108, -34).Curve(112, -20, 114, 4, 100, 18).Curve(96, -8, 92, -30, 82, -44);
+    canvas.Curve(66, -50, 44, -60, 30, -74).Curve(12, -56, -22, -48, -50, -50).Curve(-70, -50, -88, -34, -92, -12);
+    canvas.Curve(-94, 0, -96, 10, -100, 18).Close().Fill(Down(-120, 10, {White, Mix(hair, Rgb(0x8C93A6), .2)}));
+    canvas.Move(28, -76).Curve(14, -88, 4, -98, 2, -110).Move(-54, -56).Curve(-66, -72, -66, -88, -56, -100);
+    canvas.Move(66, -58).Curve(74, -72, 70, -88, 58, -98).Move(-92, -22).Curve(-98, -36, -96, -52, -88, -62);
+    canvas.Stroke(Rgb(0xA7A9B8).Fade(.75), 4);
+}
+
+// Salt and wind have been at it.
+void DrawTangle(Canvas& canvas, Colour hair)
+{
+    canvas.Move(-108, 36).Line(-122, 2).Line(-106, -10).Line(-116, -60).Curve(-100, -112, -50, -122, 0, -120);
+    canvas.Curve(50, -122, 100, -112, 116, -60).Line(106, -8).Line(122, 6).Line(108, 40).Line(92, 0).Line(84, -24);
+    canvas.Line(62, -38).Line(48, -18).Line(30, -46).Line(10, -24).Line(-12, -48).Line(-30, -22).Line(-52, -46);
+    canvas.Line(-66, -20).Line(-86, -28).Close();
+    canvas.FillAndKeep(Down(-120, 36, {Mix(hair, White, .35), hair}));
+    canvas.Stroke(Down(-120, 36, {Mix(hair, White, .35), hair}), 8);
+    for (const double x : {-70., -34., 6., 44., 78.})
+        canvas.Move(x, -92).Curve(x - 8, -74, x + 4, -62, x - 4, -46);
+    canvas.Stroke(Mix(hair, Deep, .22).Fade(.6), 4);
+}
+
 // No comb can help.
 void DrawTousled(Canvas& canvas, Colour hair)
 {
@@ -205,6 +243,74 @@ void DrawBobbleCap(Canvas& canvas)
     canvas.Oval(0, -144, 21, 19).Fill(Paper);
 }
 
+// The railway's, with its winged wheel.
+void DrawPeakedCap(Canvas& canvas)
+{
+    constexpr Colour Cloth = Rgb(0x324B7C), Dark = Rgb(0x22335A);
+    const Inside pushedBack(canvas, 0, -8);
+    canvas.Move(-96, -84).Curve(-146, -104, -136, -148, -70, -156).Curve(-24, -164, 24, -164, 70, -156);
+    canvas.Curve(136, -148, 146, -104, 96, -84).Close().Fill(Down(-162, -84, {Mix(Cloth, White, .24), Cloth}));
+    canvas.Move(-99, -92).Curve(-50, -108, 50, -108, 99, -92).Line(98, -58).Curve(50, -76, -50, -76, -98, -58).Close();
+    canvas.Fill(Dark);
+    canvas.Move(-98, -91).Curve(-50, -107, 50, -107, 98, -91).Move(-97, -66).Curve(-50, -83, 50, -83, 97, -66);
+    canvas.Stroke(Honey.main, 4);
+    canvas.Move(-94, -64).Curve(-50, -82, 50, -82, 94, -64).Curve(88, -46, 44, -50, 0, -50);
+    canvas.Curve(-44, -50, -88, -46, -94, -64).Close().Fill(Down(-80, -46, {Rgb(0x5A5068), Rgb(0x2A2334)}));
+    canvas.Move(-62, -66).Curve(-34, -73, 0, -74, 20, -73).Stroke(White.Fade(.4), 4);
+    for (const int side : {-1, 1}) {
+        canvas.Oval(side * 25, -120, 17, 6, side * -.24).Fill(Honey.main);
+        canvas.Oval(side * 22, -112, 12, 5, side * -.12).Fill(Honey.light);
+    }
+    canvas.Oval(0, -114, 14, 14).Fill(Honey.dark);
+    canvas.Oval(0, -115, 12, 12).Fill(Honey.light);
+    canvas.Oval(0, -115, 5, 5).Fill(Honey.dark);
+}
+
+// Made for a larger head.
+void DrawBucketHat(Canvas& canvas)
+{
+    constexpr Colour Canvas_ = Rgb(0x4FA3B5);
+    canvas.Move(-94, -78)
+        .Curve(-88, -136, -84, -162, -46, -162)
+        .Line(46, -162)
+        .Curve(84, -162, 88, -136, 94, -78)
+        .Close();
+    canvas.Fill(Down(-162, -78, {Mix(Canvas_, White, .35), Canvas_}));
+    canvas.Move(-93, -86)
+        .Curve(-40, -104, 40, -104, 93, -86)
+        .Line(92, -104)
+        .Curve(40, -122, -40, -122, -92, -104)
+        .Close();
+    canvas.Fill(Paper);
+    canvas.Move(-92, -92).Curve(-40, -110, 40, -110, 92, -92).Curve(108, -74, 126, -52, 134, -30);
+    canvas.Curve(70, -62, -70, -62, -134, -30).Curve(-126, -52, -108, -74, -92, -92).Close();
+    canvas.Fill(Down(-106, -34, {Mix(Canvas_, White, .16), Mix(Canvas_, Ink, .22)}));
+    canvas.Move(-122, -46).Curve(-66, -76, 66, -76, 122, -46).Stroke(Paper.Fade(.7), 3);
+    canvas.Move(54, -112).Curve(70, -128, 78, -112, 68, -102).Stroke(Rgb(0x8A97A5), 4); // a hook that somebody forgot
+    canvas.Oval(52, -116, 9, 6, .6).Fill(Berry.light);
+}
+
+// More gold than cloth, and a feather.
+void DrawBicorne(Canvas& canvas)
+{
+    constexpr Colour Cloth = Rgb(0x2E4468);
+    canvas.Move(70, -110).Curve(88, -160, 134, -176, 146, -142).Curve(150, -118, 120, -120, 112, -96).Close();
+    canvas.Fill(Down(-164, -100, {White, Rgb(0xF6C7CF)}));
+    canvas.Move(78, -108).Curve(96, -140, 120, -152, 138, -146).Stroke(Berry.light.Fade(.8), 4);
+    const auto brim = [&]() -> Canvas& {
+        canvas.Move(-148, -52).Curve(-128, -96, -84, -162, 0, -162).Curve(84, -162, 128, -96, 148, -52);
+        return canvas.Curve(100, -72, 50, -78, 0, -78).Curve(-50, -78, -100, -72, -148, -52).Close();
+    };
+    brim().FillAndKeep(Down(-162, -54, {Mix(Cloth, White, .24), Cloth}));
+    canvas.Stroke(Honey.main, 9);
+    for (int i = 0; i < 9; ++i)
+        canvas.Oval(-112 + i * 28, -70 - 14 * (1 - std::abs(i - 4) / 4.), 8, 7).Fill(i % 2 ? Honey.light : Honey.main);
+    canvas.Oval(0, -118, 25, 25).Fill(Honey.dark);
+    canvas.Oval(0, -120, 23, 23).Fill(Down(-143, -97, {Honey.light, Honey.main}));
+    canvas.Oval(0, -120, 14, 14).Fill(Berry.light);
+    canvas.Star(0, -119, 12).Fill(White);
+}
+
 void DrawPencil(Canvas& canvas)
 {
     canvas.Move(82, -22).Line(128, -66).Stroke(Honey.main, 10);
@@ -213,8 +319,10 @@ void DrawPencil(Canvas& canvas)
 }
 
 constexpr std::pair<const char*, void (*)(Canvas&)> Headwear[] = {
-    {"band", DrawHairBand}, {"strawhat", DrawStrawHat},       {"flower", DrawHatFlower}, {"flatcap", DrawFlatCap},
-    {"cap", DrawBobbleCap}, {"deerstalker", DrawDeerstalker}, {"pencil", DrawPencil},
+    {"band", DrawHairBand},   {"strawhat", DrawStrawHat},   {"flower", DrawHatFlower},
+    {"flatcap", DrawFlatCap}, {"cap", DrawBobbleCap},       {"deerstalker", DrawDeerstalker},
+    {"pencil", DrawPencil},   {"peakedcap", DrawPeakedCap}, {"buckethat", DrawBucketHat},
+    {"bicorne", DrawBicorne},
 };
 
 void DrawHeadwear(Canvas& canvas, const Townsperson& person)
@@ -263,6 +371,15 @@ void DrawHairBehind(Canvas& canvas, const Townsperson& person)
             }
         } else if (style == "bob") {
             canvas.Rect({-122, -116, 244, 204}, 100).Fill(shade);
+        } else if (style == "tangled") { // in strands, down to the shoulders
+            canvas.Rect({-116, -112, 232, 190}, 96).Fill(shade);
+            for (const auto& [x, tip] :
+                 {std::pair(-104., -132.), {-70., -84.}, {-36., -30.}, {36., 46.}, {72., 92.}, {106., 138.}})
+                canvas.Move(x - 26, 20)
+                    .Curve(x - 26, 80, tip - 4, 100, tip, 134 - std::abs(x) * .2)
+                    .Curve(tip + 18, 100, x + 30, 80, x + 26, 20)
+                    .Close()
+                    .Fill(shade);
         } else if (style == "sleek") {
             canvas.Rect({-118, -116, 236, 262}, 60).Fill(shade);
         } else if (style == "topknot") {
@@ -317,6 +434,12 @@ void DrawHairInFront(Canvas& canvas, const Townsperson& person)
             DrawSleek(canvas, hair);
         else if (style == "topknot")
             DrawTopknot(canvas, hair);
+        else if (style == "cropped")
+            DrawCropped(canvas, hair);
+        else if (style == "parted")
+            DrawParted(canvas, hair);
+        else if (style == "tangled")
+            DrawTangle(canvas, hair);
         else if (style == "tousled")
             DrawTousled(canvas, hair);
         else if (style == "curls")

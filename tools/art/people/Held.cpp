@@ -72,6 +72,45 @@ void DrawPalette(Canvas& canvas)
     canvas.Oval(-8, 18, 8, 7).Fill(Timber.dark);
 }
 
+// With the ticket that it has just made a hole in.
+void DrawTicketPunch(Canvas& canvas)
+{
+    constexpr Tone Card{Rgb(0xFFF6D8), Rgb(0xF6D98A), Rgb(0xB58A3C)};
+    {
+        const Inside ticket(canvas, 22, -46, 1, .2);
+        DrawBody(canvas, Card, [&] { canvas.Rect({-36, -20, 72, 40}, 6); });
+        canvas.Oval(-20, 0, 6, 6).Fill(Rgb(0x7A5A2C));
+        canvas.Move(-6, -7).Line(24, -7).Move(-6, 6).Line(16, 6).Stroke(Rgb(0xB58A3C), 5);
+    }
+    DrawCord(canvas, Steel, [&] { canvas.Move(-20, 44).Curve(-34, 10, -26, -14, -4, -34); }, 13);
+    DrawCord(canvas, Steel, [&] { canvas.Move(16, 46).Curve(26, 10, 4, -4, -26, -34); }, 13);
+    DrawBody(canvas, Steel, [&] { canvas.Rect({-42, -58, 46, 26}, 9); });
+    canvas.Oval(-14, -16, 6, 6).Fill(Honey.main);
+}
+
+// Pulled out to its full length.
+void DrawSpyglass(Canvas& canvas)
+{
+    const Inside tube(canvas, 0, 0, 1, -.62);
+    DrawBody(canvas, Lacquer, [&] { canvas.Rect({-15, 6, 30, 46}, 7); });
+    DrawBody(canvas, Gilt, [&] { canvas.Rect({-18, -26, 36, 36}, 7); });
+    DrawBody(canvas, Lacquer, [&] { canvas.Rect({-22, -62, 44, 42}, 8); });
+    DrawBody(canvas, Gilt, [&] { canvas.Rect({-27, -76, 54, 18}, 8); });
+    canvas.Oval(0, -74, 19, 6).Fill(Glass.main);
+}
+
+// A railway lamp, as one swings it on a platform.
+void DrawRailwayLamp(Canvas& canvas)
+{
+    canvas.Oval(0, -14, 66, 66).Fill(Glow(0, -14, 66, {Honey.light.Fade(.75), Honey.light.Fade(0)}));
+    DrawCord(canvas, Steel, [&] { canvas.Arc(0, -44, 25, Pi, 0); }, 7);
+    DrawBody(canvas, Lacquer, [&] { canvas.Lines({{-20, -44}, {-12, -62}, {12, -62}, {20, -44}}).Close(); });
+    DrawBody(canvas, Lacquer, [&] { canvas.Rect({-32, -46, 64, 84}, 11); });
+    canvas.Oval(0, -8, 24, 24).Fill(Honey.dark);
+    canvas.Oval(0, -8, 20, 20).Fill(Glow(-4, -12, 24, {White, Rgb(0xFFF0A8), Honey.main}));
+    DrawBody(canvas, Gilt, [&] { canvas.Rect({-36, 34, 72, 13}, 6); });
+}
+
 // ---- How each lies in the hand
 
 struct Grip {
@@ -85,6 +124,9 @@ constexpr Grip Grips[] = {
     {"book", {4, -48}, 108, .1, DrawOpenBook},
     {"magnifying glass", {4, -48}, 118, .2, DrawMagnifyingGlass},
     {"palette", {2, -40}, 112, -.1, DrawPalette},
+    {"ticket punch", {4, -40}, 112, .1, DrawTicketPunch},
+    {"spyglass", {6, -34}, 116, 0, DrawSpyglass},
+    {"railway lamp", {2, -54}, 118, .06, DrawRailwayLamp},
     {"🥐", {-6, -50}, 104, -1.15},
     {"🔨", {-2, -46}, 116, .62},
     {"🌱", {0, -50}, 96, .05},

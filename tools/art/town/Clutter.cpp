@@ -3,6 +3,7 @@
 #include "art/town/Garden.h"
 #include "art/town/Houses.h"
 #include "art/town/Landmarks.h"
+#include "art/town/Luggage.h"
 #include "art/town/Scenery.h"
 
 #include <cmath>
@@ -465,6 +466,8 @@ constexpr Clutter Drawings[] = {
     {"old hedge", 80, 56, DrawOldHedge},
     {"old pickets", 84, 44, DrawOldPickets},
     {"old bed", 48, 64, DrawOldBed},
+    {"brass bed", 66, 98, DrawBrassBed},
+    {"luggage", 66, 104, DrawLuggageHeap},
 };
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "art/Emoji.h"
 #include "art/Kinds.h"
+#include "art/town/Luggage.h"
 
 namespace fernhill::art {
 
@@ -115,6 +116,13 @@ void DrawRod(Canvas& canvas)
     canvas.Oval(10, -5, 4, 4).Fill(Steel);
 }
 
+// By its handle.
+void DrawHeldSuitcase(Canvas& canvas)
+{
+    const Inside foot(canvas, 0, 33);
+    DrawSuitcase(canvas, 38, Rgb(0xB5713F));
+}
+
 struct Part {
     std::string_view name;
     Box box;
@@ -135,6 +143,7 @@ constexpr Part Parts[] = {
     {"shadow", {-32, -10, 66, 20}, DrawPuppetShadow},
     {"can", {-15, -3, 58, 40}, DrawWateringCan},
     {"rod", {-11, -55, 83, 71}, DrawRod},
+    {"suitcase", {-22, -4, 44, 40}, DrawHeldSuitcase},
 };
 
 } // namespace
