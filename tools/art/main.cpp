@@ -20,7 +20,8 @@ constexpr std::string_view Help = R"(Draws pictures of the game onto one sheet, 
   art_sheet [-o SHEET.png] [-s SIZE] [-b WIDTHxHEIGHT] ART_FOLDER NAME...
   art_sheet [-o SHEET.png] -t CELL ART_FOLDER NAME...
 
-NAME is a picture's name or its beginning ("Btn_", "Item_Bakery"), an atlas ("@Items"), or "all".
+NAME is the beginning of a picture's name ("Btn_", "Item_Bakery"), all of it ("House_Bakery_1$"), an atlas ("@Items"),
+or "all".
 SIZE is the largest width and height shown (200); 0 shows every picture as it is.
 -b shows the pictures in a box of that size, as a layout would: the visible part fills it, the margin lies around.
 -t lays items on the board's tray, as large as the game does when a cell has CELL pixels. Here a NAME is a whole one; they
@@ -60,7 +61,9 @@ Options ReadOptions(int count, char** arguments)
 bool IsWanted(const Recipe& recipe, const Options& options)
 {
     return std::ranges::any_of(options.names, [&](std::string_view name) {
-        return name == "all" || (name[0] == '@' ? recipe.atlas == name.substr(1) : recipe.name.starts_with(name));
+        return name == "all" || (name[0] == '@'        ? recipe.atlas == name.substr(1)
+                                 : name.ends_with("$") ? recipe.name + "$" == name
+                                                       : recipe.name.starts_with(name));
     });
 }
 

@@ -158,9 +158,73 @@ void DrawBarnDoor(Canvas& canvas, const HousePlan& plan)
     canvas.Rect({-half - 14, -2, 2 * half + 28, 11}, 4).Fill(Rgb(0xD8CCB8));
 }
 
+// Its bay is open, and the engine is ready to leave.
+void DrawEngineBay(Canvas& canvas, const HousePlan& plan)
+{
+    constexpr double Half = 56, Height = 92;
+    const auto bay = [&](double more) -> Canvas& {
+        return canvas.Rect({-Half - more, -Height - more, 2 * (Half + more), Height + more + 2}, 12 + more);
+    };
+    bay(8).Fill(White);
+    if (plan.isRuin) {
+        bay(0).Fill(Gloom);
+        for (int i = 0; i < 4; ++i)
+            canvas.Rect({-Half + 2, -Height + 8 + i * 23., 2 * Half - 4, 19}, 3).Fill(i == 2 ? Gloom : plan.door);
+        canvas.Rect({-Half - 14, -2, 2 * Half + 28, 11}, 4).Fill(Rgb(0xD8CCB8));
+        return;
+    }
+    bay(0).Fill(Down(-Height, 0, {Rgb(0x6B4A50), Rgb(0xA9745C)}));
+    canvas.Rect({-Half, -Height + 2, 2 * Half, 15}, 8).Fill(plan.door); // the rolled-up door
+    canvas.Rect({-40, -64, 80, 54}, 10).Fill(Mix(plan.door, Ink, .3));
+    canvas.Rect({-40, -66, 80, 54}, 10).Fill(Down(-66, -12, {Rgb(0xFF8A78), Rgb(0xDB3E38)}));
+    canvas.Rect({-32, -60, 64, 23}, 6).Fill(Down(-60, -37, {Rgb(0xE4F6FC), Rgb(0x9AD3E6)}));
+    canvas.Rect({-2, -60, 4, 23}).Fill(Rgb(0xDB3E38));
+    canvas.Rect({-30, -73, 60, 7}, 3).Fill(Rgb(0xE9EEF2)); // its ladder
+    canvas.Oval(0, -75, 8, 7).Fill(Rgb(0x62BDE8));
+    canvas.Rect({-17, -32, 34, 13}, 3).Fill(Rgb(0xE9EEF2));
+    for (const double side : Sides) {
+        canvas.Oval(side * 28, -26, 7.5, 7.5).Fill(White);
+        canvas.Oval(side * 28, -26, 5, 5).Fill(Honey.light);
+        canvas.Rect({side * 29 - 8, -14, 16, 14}, 4).Fill(Rgb(0x3B3340));
+    }
+    canvas.Rect({-43, -15, 86, 7}, 3).Fill(Rgb(0xF4F7F9));
+    canvas.Rect({-Half - 14, -2, 2 * Half + 28, 11}, 4).Fill(Rgb(0xD8CCB8));
+}
+
+void DrawDoorLantern(Canvas& canvas, const HousePlan& plan, double x, double y)
+{
+    constexpr Colour Iron = Rgb(0x4A4256);
+    if (!plan.isRuin)
+        canvas.Oval(x, y, 30, 30).Fill(Glow(x, y, 30, {Honey.light, Honey.light.Fade(0)}));
+    canvas.Lines({{x - 8, y - 9}, {x + 8, y - 9}, {x + 6, y + 10}, {x - 6, y + 10}}).Close();
+    canvas.FillAndKeep(plan.isRuin ? Paint(Glimmer) : Down(y - 10, y + 10, {White, Rgb(0xFFC94E)}));
+    canvas.Stroke(Iron, 3.5);
+    canvas.Lines({{x - 13, y - 8}, {x, y - 19}, {x + 13, y - 8}}).Close().Rect({x - 9, y + 9, 18, 4}, 2).Fill(Iron);
+}
+
+// Narrow homes side by side: each has its own colour, window and door, and a lantern over it.
+void DrawRowOfHomes(Canvas& canvas, const HousePlan& plan)
+{
+    constexpr Colour Tints[] = {Rgb(0xF0978F), Rgb(0x86C0D8)}; // the first keeps the house's wall
+    const Colour doors[] = {plan.door, Rgb(0x3F7F96), Rgb(0xB5503F)};
+    const double pitch = plan.width / plan.doors;
+    for (int i = 0; i < plan.doors; ++i) {
+        const double left = -plan.width / 2 + i * pitch, window = left + pitch * .3, door = left + pitch * .71;
+        if (i % 3)
+            canvas.Rect({left, -plan.height, pitch, plan.height - 14}).Fill(Tints[i % 3 - 1].Fade(.42));
+        if (i)
+            canvas.Rect({left - 3.5, -plan.height, 7, plan.height - 6}, 2).Fill(White);
+        DrawHouseWindow(canvas, plan, {window, -76, 31, 42, i != 1, plan.arched, plan.flowers});
+        DrawDoor(canvas, door, 32, 64, doors[i % 3]);
+        DrawDoorLantern(canvas, plan, door, -88);
+    }
+}
+
 void DrawGroundFloor(Canvas& canvas, const HousePlan& plan)
 {
     const double w = plan.width;
+    if (plan.doors > 1)
+        return DrawRowOfHomes(canvas, plan);
     if (!plan.goods.empty()) {
         for (const double side : Sides)
             DrawShowWindow(canvas, plan, side);
@@ -173,7 +237,9 @@ void DrawGroundFloor(Canvas& canvas, const HousePlan& plan)
                 canvas, plan,
                 {place * w, -32 - height, width, height, place != places.back(), plan.arched, plan.flowers});
     }
-    if (plan.gate)
+    if (plan.engine)
+        DrawEngineBay(canvas, plan);
+    else if (plan.gate)
         DrawBarnDoor(canvas, plan);
     else
         DrawDoor(canvas, 0, 42, 70, plan.door);

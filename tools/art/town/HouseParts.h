@@ -24,8 +24,9 @@ struct RoofShape {
 const RoofShape* FindRoofShape(std::string_view name);
 double Rise(const HousePlan& plan);
 
-std::span<const RoofShape> Slopes(); // roofs whose tiles, straw or glass are seen
-std::span<const RoofShape> Gables(); // walls that reach above the eaves
+std::span<const RoofShape> Slopes();   // roofs whose tiles, straw or glass are seen
+std::span<const RoofShape> Gables();   // walls that reach above the eaves
+std::span<const RoofShape> Oddities(); // houses shaped like a lantern, a suitcase ...
 
 // What tells from afar whose house it is. It stands at 0, 0.
 struct RoofThing {
@@ -34,6 +35,7 @@ struct RoofThing {
     void (*draw)(Canvas&);
 };
 const RoofThing* FindRoofThing(std::string_view name);
+std::span<const RoofThing> MoreRoofThings(); // RoofThings_Line.cpp
 
 void DrawWall(Canvas& canvas, const HousePlan& plan);
 void DrawFront(Canvas& canvas, const HousePlan& plan); // windows, door and canopy

@@ -166,7 +166,7 @@ void AddVariant(Pictures& variants, const std::string& name, const Box& box, std
 
 const RoofShape* FindRoofShape(std::string_view name)
 {
-    for (const std::span<const RoofShape> list : {Slopes(), Gables()})
+    for (const std::span<const RoofShape> list : {Slopes(), Gables(), Oddities()})
         if (const auto found = std::ranges::find(list, name, &RoofShape::name); found != list.end())
             return &*found;
     return nullptr;
@@ -198,9 +198,14 @@ HousePlan ReadHouse(const Row& row)
             row.Fail("nobody draws '" + row.Text("top") + "' on a roof");
     }
     if (const auto tower = row.Numbers("tower"); tower.size() >= 2)
-        plan.tower = Tower{tower[0], tower[1], tower.size() > 2 ? tower[2] : 0, row.Flag("dome")};
+        plan.tower = Tower{tower[0], tower[1], tower.size() > 2 ? tower[2] : 0,
+                           row.Flag("dome")    ? Tower::Kind::Dome
+                           : row.Flag("hoses") ? Tower::Kind::Hoses
+                                               : Tower::Kind::Spire};
     plan.flowers = !row.Flag("no flowers");
+    plan.doors = static_cast<int>(row.Number("doors", 1));
     plan.gate = row.Flag("gate");
+    plan.engine = row.Flag("engine");
     plan.clock = row.Flag("clock");
     plan.losesDoor = row.Flag("loses door");
     plan.decay = SeedOf(row.Name());

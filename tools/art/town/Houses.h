@@ -23,9 +23,9 @@ void AddVariant(Pictures& variants, const std::string& name, const Box& box, std
                 double scale = MapScale);
 
 struct Tower {
-    double width = 0, height = 0; // above the eaves
-    double x = 0;                 // in shares of the house's width
-    bool dome = false;            // with a telescope; else a spire with a clock below
+    double width = 0, height = 0;                              // above the eaves
+    double x = 0;                                              // in shares of the house's width
+    enum class Kind { Spire, Dome, Hoses } kind = Kind::Spire; // with a clock, a telescope, or hoses that dry
 };
 
 struct RoofShape;
@@ -40,6 +40,7 @@ struct HousePlan {
     const RoofThing* thing = nullptr; // on the roof
     double width = 210, height = 112; // of the front wall
     int floors = 1;
+    int doors = 1; // of narrow homes side by side
     Canopy canopy = Canopy::None;
     Front front = Front::Plain;
     Colour roof, wall, door, cloth;
@@ -51,6 +52,7 @@ struct HousePlan {
     bool clock = false;     // above the door
     bool arched = false;    // its windows
     bool gate = false;      // a barn's door
+    bool engine = false;    // a fire engine looks out of its bay
     bool losesDoor = false; // as a ruin
     bool isRuin = false;    // dark, boarded windows, nothing on the roof, no hands on the clock
     unsigned decay = 0;     // tells where and how its roof has fallen in

@@ -250,7 +250,8 @@ constexpr LandmarkDrawing Drawings[] = {
 const LandmarkDrawing& FindDrawing(const Row& row)
 {
     const std::string wanted = row.Text("drawing");
-    for (const std::span<const LandmarkDrawing> list : {std::span<const LandmarkDrawing>(Drawings), Props()})
+    for (const std::span<const LandmarkDrawing> list :
+         {std::span<const LandmarkDrawing>(Drawings), Props(), Retreats()})
         if (const auto found = std::ranges::find(list, wanted, &LandmarkDrawing::name); found != list.end())
             return *found;
     row.Fail("nobody draws '" + wanted + "'");
@@ -260,7 +261,8 @@ std::vector<Dress> ReadDresses(const Row& row)
 {
     std::vector<Dress> dresses;
     for (const std::string& look : row.Texts("looks"))
-        dresses.push_back({ReadLook(row.Other("Look", look)), row.Texts("things")});
+        dresses.push_back(
+            {.colours = ReadLook(row.Other("Look", look)), .things = row.Texts("things"), .look = int(dresses.size())});
     if (dresses.empty())
         row.Fail("needs its `looks`");
     return dresses;

@@ -12,6 +12,7 @@ struct Dress {
     std::vector<std::string> things; // emoji; none on a ruin
     bool isRuin = false;
     double side = 1; // on which a ruined stall has given way: -1 is the left
+    int look = 0;    // the first is 0; some change their form with it
 };
 
 // A drawing whose origin is the middle of its front edge.
@@ -25,7 +26,8 @@ struct LandmarkDrawing {
     double scaleOnMap = 1;
 };
 
-std::span<const LandmarkDrawing> Props(); // street furniture and garden things
+std::span<const LandmarkDrawing> Props();    // street furniture and garden things
+std::span<const LandmarkDrawing> Retreats(); // a tree house, a carriage off its rails ...
 
 // The dress's things side by side, repeated until there are `count`.
 void DrawThings(Canvas& canvas, const Dress& dress, int count, double y, double pitch, double size);

@@ -2,6 +2,8 @@
 #include "art/town/Landmarks.h"
 #include "art/town/Scenery.h"
 
+#include <array>
+
 namespace fernhill::art {
 
 namespace {
@@ -276,6 +278,102 @@ void DrawLanterns(Canvas& canvas, const Dress& dress)
     }
 }
 
+// Built by everybody, for everybody: a dome of bricks, wood for the morning and a peel.
+void DrawOven(Canvas& canvas, const Dress& dress)
+{
+    constexpr Colour Brick = Rgb(0xD98B64);
+    DrawPlot(canvas, 170, 14);
+    canvas.Rect({-62, -44, 124, 46}, 7).Fill(Down(-44, 2, {Rgb(0xDDD3C6), Rgb(0xA99D90)}));
+    for (int i = 0; i < 9; ++i)
+        canvas.Rect({-56. + i % 5 * 24 + i / 5 * 10, -38. + i / 5 * 19, 19, 13}, 5).Fill(White.Fade(.35));
+    canvas.Rect({18, -142, 25, 50}, 3).Fill(Down(-142, -92, {Mix(Brick, White, .2), Brick}));
+    canvas.Rect({12, -147, 37, 11}, 4).Fill(Rgb(0xF2E2C6));
+    const auto dome = [&]() -> Canvas& { return canvas.Move(-60, -42).Curve(-62, -136, 62, -136, 60, -42).Close(); };
+    dome().Fill(Down(-114, -42, {Mix(Brick, White, .35), Brick}));
+    {
+        const Inside bricks(canvas, dome);
+        for (int row = 0; row < 6; ++row)
+            for (int i = 0; i < 7; ++i)
+                canvas.Rect({-66. + i * 21 + row % 2 * 10, -58. - row * 12, 17, 8}, 2).Fill(Rgb(0xF3C2A0).Fade(.55));
+    }
+    canvas.Rect({-66, -49, 132, 11}, 5).Fill(dress.colours.roof);
+    canvas.Arc(0, -60, 29, Pi, 0).Line(29, -46).Line(-29, -46).Close().Fill(Rgb(0xF2E2C6));
+    canvas.Arc(0, -60, 22, Pi, 0).Line(22, -46).Line(-22, -46).Close();
+    canvas.Fill(dress.isRuin ? Paint(Rgb(0x3A2F30)) : Glow(0, -48, 30, {Rgb(0xFFE27A), Rgb(0xF08A2C), Rgb(0x7A2E1E)}));
+    if (!dress.isRuin) {
+        canvas.Move(0, -46).Curve(-14, -56, -4, -64, 0, -76).Curve(4, -64, 14, -56, 0, -46).Fill(Rgb(0xFFD65C));
+        for (const auto& [x, y, radius] : {std::array{36., -162., 9.}, {46., -180., 12.}, {62., -196., 14.}})
+            canvas.Oval(x, y, radius, radius * .9).Fill(White.Fade(.6));
+        canvas.Rect({78, -134, 7, 136}, 3).Fill(Wood.main); // the peel, with a loaf on it
+        canvas.Oval(81, -138, 19, 24).Fill(Lit(-160, -114, Wood.light));
+        canvas.Oval(81, -140, 13, 10).Fill(Rgb(0xC47728));
+        canvas.Oval(81, -142, 12, 8).Fill(Rgb(0xF0B35A));
+    }
+    for (int row = 0; row < 3; ++row)
+        for (int i = 0; i < 3 - row; ++i) {
+            const double x = -102 + i * 21 + row * 10.5, y = -10 - row * 18;
+            canvas.Oval(x, y, 11, 11).Fill(Wood.dark);
+            canvas.Oval(x, y, 8, 8).Fill(Wood.light);
+            canvas.Oval(x, y, 3.5, 3.5).Stroke(Wood.main, 2);
+        }
+}
+
+// It blinks with the shutters before its glass.
+void DrawSignalLamp(Canvas& canvas, const Dress& dress)
+{
+    const Colour iron = Rgb(0x55617A), paint = dress.colours.roof;
+    DrawPlot(canvas, 96, 11);
+    canvas.Lines({{-24, 0}, {-9, -42}, {9, -42}, {24, 0}}).Close().Fill(Lit(-42, 0, iron));
+    for (int i = 0; i < 6; ++i)
+        canvas.Rect({-6.5, -202 + i * 27., 13, 27.5}).Fill(i % 2 ? White : paint);
+    for (const double x : {-26., -13.})
+        canvas.Rect({x, -206, 3.5, 208}).Fill(iron);
+    for (int i = 0; i < 12; ++i) // rungs
+        canvas.Rect({-25, -12. - i * 16, 14, 3.5}).Fill(iron);
+    canvas.Rect({-34, -206, 68, 9}, 4).Fill(Shaded(paint));
+    if (!dress.isRuin)
+        canvas.Oval(0, -240, 70, 62).Fill(Glow(0, -240, 70, {Honey.light.Fade(.95), Honey.light.Fade(0)}));
+    canvas.Rect({-28, -272, 56, 66}, 9).Fill(Lit(-272, -206, paint));
+    canvas.Oval(0, -240, 23, 23).Fill(Honey.dark);
+    canvas.Oval(0, -240, 19, 19);
+    canvas.Fill(dress.isRuin ? Paint(Rgb(0x6B6470)) : Glow(-4, -244, 22, {White, Rgb(0xFFF0A0), Rgb(0xF9BE44)}));
+    for (const double side : {-1., 1.}) { // the shutters stand open
+        canvas.Lines({{side * 27, -266}, {side * 45, -258}, {side * 45, -218}, {side * 27, -212}}).Close();
+        canvas.Fill(Shaded(paint));
+        for (const double y : {-250., -239., -228.})
+            canvas.Move(side * 30, y).Line(side * 42, y + 1);
+        canvas.Stroke(White.Fade(.6), 3);
+    }
+    canvas.Lines({{-36, -270}, {0, -294}, {36, -270}}).Close().Fill(Shaded(paint));
+    canvas.Rect({-7, -304, 14, 14}, 4).Fill(Shaded(paint));
+    canvas.Move(6, -150).Line(34, -142).Line(34, -60).Stroke(Linen, 2.5); // the cord that works them
+    canvas.Oval(34, -56, 5, 7).Fill(Berry.light);
+}
+
+// Forty hooks, and on each a key that Marlo carried.
+void DrawKeyRack(Canvas& canvas, const Dress& dress)
+{
+    constexpr Colour Metals[] = {Rgb(0xF3B838), Rgb(0xAEBBC8), Rgb(0xD98A4C)};
+    DrawPlot(canvas, 176, 13);
+    for (const double x : {-76., 76.})
+        DrawPost(canvas, x, 146, 11);
+    canvas.Rect({-84, -132, 168, 100}, 7).Fill(Shaded(dress.colours.roof));
+    canvas.Rect({-76, -125, 152, 86}, 4).Fill(Lit(-125, -39, Rgb(0xEBC28C)));
+    for (int i = 0; i < 40; ++i) {
+        const double x = -66.5 + i % 10 * 14.8, y = -118 + i / 10 * 20.5;
+        canvas.Oval(x, y, 1.8, 1.8).Fill(Bark);
+        if (dress.isRuin && i % 7 != 3)
+            continue;
+        const Colour metal = Metals[i * 5 % 3];
+        const Inside key(canvas, x, y + 3, 1, (i * 7 % 5 - 2) * .09);
+        canvas.Oval(0, 2, 3.4, 3.4).Stroke(metal, 2.4);
+        canvas.Move(0, 5).Line(0, 14.5).Move(0, 11).Line(3.4, 11).Move(0, 14).Line(3.4, 14).Stroke(metal, 2.4);
+    }
+    DrawRoofSlope(canvas, 168, -134, 28, dress.colours.roof, 8, 14);
+    if (dress.isRuin)
+        DrawRoofHole(canvas, -30, -148, .7);
+}
+
 constexpr auto Leaning = LandmarkDrawing::Decay::Leaning;
 constexpr LandmarkDrawing Drawings[] = {
     {"lamp", 50, 196, 14, Leaning, DrawLamp},
@@ -296,6 +394,9 @@ constexpr LandmarkDrawing Drawings[] = {
     {"hives", 96, 116, 20, Leaning, DrawHives},
     {"sundial", 62, 102, 18, Leaning, DrawSundial},
     {"lanterns", 156, 216, 20, Leaning, DrawLanterns},
+    {"oven", 128, 214, 20, Leaning, DrawOven},
+    {"signal lamp", 76, 312, 18, Leaning, DrawSignalLamp},
+    {"key rack", 104, 172, 20, Leaning, DrawKeyRack},
 };
 
 } // namespace

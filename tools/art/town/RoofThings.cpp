@@ -473,8 +473,10 @@ constexpr RoofThing Things[] = {
 
 const RoofThing* FindRoofThing(std::string_view name)
 {
-    const auto found = std::ranges::find(Things, name, &RoofThing::name);
-    return found == std::end(Things) ? nullptr : found;
+    for (const std::span<const RoofThing> list : {std::span<const RoofThing>(Things), MoreRoofThings()})
+        if (const auto found = std::ranges::find(list, name, &RoofThing::name); found != list.end())
+            return &*found;
+    return nullptr;
 }
 
 } // namespace fernhill::art

@@ -357,6 +357,44 @@ void DrawKiln(Canvas& canvas, const HousePlan& plan, double rise)
     canvas.Rect({x - 36, top * .74, 72, 8}, 4).Fill(Rgb(0x7B5A50));
 }
 
+// The great cask stands behind the press, with the next load of apples on its lid.
+void DrawCask(Canvas& canvas, const HousePlan& plan, double rise)
+{
+    const double x = plan.width * .29, top = -rise * .74;
+    for (int i = 0; !plan.isRuin && i < 7; ++i)
+        canvas.Oval(x - 36 + i * 12, top - 12 - i % 2 * 9, 11, 11).Fill(i % 3 ? Rgb(0xE4574A) : Rgb(0xF3B944));
+    const auto cask = [&]() -> Canvas& {
+        canvas.Move(x - 62, 8).Curve(x - 84, top * .3, x - 84, top * .7, x - 58, top).Line(x + 58, top);
+        return canvas.Curve(x + 84, top * .7, x + 84, top * .3, x + 62, 8).Close();
+    };
+    cask().Fill(Down(top, 8, {Rgb(0xE0A566), Rgb(0xA96A3C)}));
+    {
+        const Inside staves(canvas, cask);
+        for (const double k : {-.72, -.43, -.14, .14, .43, .72})
+            canvas.Move(x + k * 58, top).Curve(x + k * 84, top * .7, x + k * 84, top * .3, x + k * 62, 8);
+        canvas.Stroke(Rgb(0x7C4A2C).Fade(.7), 3.5);
+        for (const double up : {.12, .36, .64, .88}) {
+            canvas.Rect({x - 90, top * up - 7, 180, 14}).Fill(Rgb(0x6B7A86));
+            canvas.Rect({x - 90, top * up - 6, 180, 4}).Fill(Rgb(0xA9B8C2));
+        }
+    }
+    canvas.Rect({x - 62, top - 7, 124, 13}, 6).Fill(Down(top - 7, top + 6, {Rgb(0xF0C48A), Rgb(0xC98D50)}));
+}
+
+// One roof for three homes: a gable each, and a chimney between two of them.
+void DrawRowRoof(Canvas& canvas, const HousePlan& plan, double rise)
+{
+    const double w = plan.width;
+    DrawRoofSlope(canvas, w, 0, rise * .78, plan.roof, 24, 16);
+    for (const double place : {-1 / 3., 0., 1 / 3.})
+        DrawFrontGable(canvas, plan, place * w, w * .2, rise * .7);
+}
+
+void DrawRowChimney(Canvas& canvas, const HousePlan& plan, double rise)
+{
+    DrawBrickChimney(canvas, plan.width / 6, -rise * 1.12, rise * .6, !plan.isRuin);
+}
+
 void DrawLowHip(Canvas& canvas, const HousePlan& plan, double rise)
 {
     DrawRoofSlope(canvas, plan.width, 0, rise * .3, plan.roof, 40, 18);
@@ -392,6 +430,13 @@ constexpr RoofShape Shapes[] = {
     {.name = "hall", .rise = 100, .draw = DrawHall, .hole = {.33, .42}},
     {.name = "cottage", .rise = 104, .draw = DrawCottage, .thing = {.2, .8}, .hole = {.28, .36}, .chimney = 1.1},
     {.name = "arcade", .rise = 112, .draw = DrawArcade, .thing = {0, .9}, .hole = {.33, .34}},
+    {.name = "row",
+     .rise = 92,
+     .draw = DrawRowRoof,
+     .thing = {-1 / 6., .8},
+     .hole = {.17, .42},
+     .behind = DrawRowChimney},
+    {.name = "cask", .rise = 224, .draw = DrawLowHip, .thing = {-.2, .3}, .hole = {.05, .15}, .behind = DrawCask},
     {.name = "kiln", .rise = 256, .draw = DrawLowHip, .thing = {-.2, .3}, .hole = {.05, .15}, .behind = DrawKiln},
 };
 

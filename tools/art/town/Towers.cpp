@@ -36,6 +36,31 @@ void DrawObservatory(Canvas& canvas, const HousePlan& plan, double radius)
     canvas.Rect({-radius - 6, -6, 2 * radius + 12, 13}, 5).Fill(Mix(plan.roof, Bark, .35));
 }
 
+void DrawPennant(Canvas& canvas)
+{
+    canvas.Move(0, 4).Line(0, -58).Stroke(Bark, 4);
+    canvas.Move(1, -58).Curve(16, -66, 28, -48, 50, -52).Line(38, -40).Line(48, -26).Curve(28, -24, 16, -40, 1, -32);
+    canvas.Close().Fill(Down(-60, -26, {Rgb(0xFF8E7C), Rgb(0xD9423A)}));
+    canvas.Oval(0, -60, 5, 5).Fill(Honey.main);
+}
+
+// They hang there to dry, below the fire bell.
+void DrawHoses(Canvas& canvas, const HousePlan& plan, const Tower& tower)
+{
+    const double half = tower.width / 2, sill = tower.width * .78, end = tower.height - 12;
+    canvas.Rect({-half + 9, 14, tower.width - 18, sill - 14}, 12).Fill(plan.isRuin ? Gloom : Rgb(0x5A4256));
+    canvas.Move(-13, sill - 12).Curve(-8, sill - 24, -12, 26, 0, 24).Curve(12, 26, 8, sill - 24, 13, sill - 12).Close();
+    canvas.Fill(Down(24, sill - 10, {Honey.light, Honey.dark}));
+    canvas.Oval(0, sill - 10, 4, 4).Fill(Honey.dark);
+    canvas.Rect({-half - 7, sill - 4, tower.width + 14, 10}, 4).Fill(Mix(plan.roof, Bark, .3));
+    for (int i = 0; i < 4; ++i) {
+        const double x = (i - 1.5) * (tower.width - 16) / 4, low = end - i % 2 * 16 - (plan.isRuin && i == 2 ? 40 : 0);
+        canvas.Move(x, sill + 4).Line(x, low).Stroke(Rgb(0x8A3A34), 9.5);
+        canvas.Move(x, sill + 4).Line(x, low).Stroke(i % 2 ? Rgb(0xFFF2DC) : Rgb(0xE46A5A), 6.5);
+        canvas.Rect({x - 5, low - 2, 10, 15}, 3).Fill(Honey.main);
+    }
+}
+
 } // namespace
 
 // It shows ten past four, as in the tale, where the hands are missing until the town hall is restored.
@@ -58,7 +83,8 @@ void DrawClock(Canvas& canvas, const HousePlan& plan, double x, double y, double
 
 double Height(const Tower& tower)
 {
-    return tower.height + tower.width * (tower.dome ? 1 : 1.25) + (tower.dome ? 8 : 74);
+    const bool isDome = tower.kind == Tower::Kind::Dome;
+    return tower.height + tower.width * (isDome ? 1 : 1.25) + (isDome ? 8 : 74);
 }
 
 void DrawTower(Canvas& canvas, const HousePlan& plan, const Tower& tower)
@@ -67,15 +93,18 @@ void DrawTower(Canvas& canvas, const HousePlan& plan, const Tower& tower)
     Inside top(canvas, plan.width * tower.x, -plan.height - tower.height);
     canvas.Rect({-half, 0, tower.width, tower.height + 30})
         .Fill(Down(0, tower.height, {Mix(plan.wall, White, .3), Mix(plan.wall, Rgb(0xB98A55), .24)}));
-    if (tower.dome)
+    if (tower.kind == Tower::Kind::Dome)
         return DrawObservatory(canvas, plan, half + 10);
     canvas.Lines({{-half - 13, 4}, {0, -tower.width * 1.25}, {half + 13, 4}})
         .Fill(Down(-tower.width, 0, {Mix(plan.roof, White, .35), plan.roof}));
     canvas.Rect({-half - 15, 0, tower.width + 30, 10}, 4).Fill(Mix(plan.roof, Bark, .35));
-    DrawClock(canvas, plan, 0, tower.width * .6, tower.width * .36);
+    if (tower.kind == Tower::Kind::Hoses)
+        DrawHoses(canvas, plan, tower);
+    else
+        DrawClock(canvas, plan, 0, tower.width * .6, tower.width * .36);
     if (!plan.isRuin) {
         Inside tip(canvas, 0, -tower.width * 1.25);
-        DrawWeathercock(canvas);
+        tower.kind == Tower::Kind::Hoses ? DrawPennant(canvas) : DrawWeathercock(canvas);
     }
 }
 
