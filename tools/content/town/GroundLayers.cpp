@@ -33,6 +33,10 @@ Value& GroundLayers::AddLayer(const std::string& sprite, const std::string& colo
         layer.Set("built", state.built);
     if (state.ruined)
         layer.Set("ruined", state.ruined);
+    if (state.from)
+        layer.Set("from", state.from);
+    if (state.until)
+        layer.Set("until", state.until);
     return layer;
 }
 

@@ -9,8 +9,9 @@ namespace fernhill::content {
 // draws them.
 class GroundLayers {
 public:
-    struct State { // building groups, as in MapTerrain::Layer
+    struct State { // building groups and chapters, as in MapTerrain::Layer
         int built = 0, ruined = 0;
+        int from = 0, until = 0;
     };
 
     struct Band {
@@ -33,7 +34,7 @@ public:
 
     engine::Value ToTerrain() const; // the fields of a MapTerrain
 
-    State state; // of the layers that are added: seen once the first group stands, as long as the second is a ruin
+    State state; // of the layers that are added
 
 private:
     engine::Value& AddLayer(const std::string& sprite, const std::string& color);

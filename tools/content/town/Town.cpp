@@ -7,9 +7,11 @@
 #include "engine/base/values/Text.h"
 
 #include <ranges>
+#include <set>
 
 namespace fernhill::content {
 
+using engine::Format;
 using engine::ToText;
 using engine::Value;
 
@@ -42,6 +44,8 @@ public:
         AddChild(root, StaticObjects());
         AddChild(root, Buildings());
         AddChild(root, Debris());
+        if (m_plan.opening.chapter > 0)
+            AddChild(root, Masks());
         AddChild(root, MapNode("Role2DParent"));
         if (m_plan.source.Find("traffic")) {
             AddChild(root, TrafficLightOf(m_plan));
@@ -90,24 +94,65 @@ private:
 
     Value StaticObjects()
     {
-        std::vector<TownPlan::Picture> plants = WoodsOf(m_plan);
+        m_woods = WoodsOf(m_plan);
+        std::vector<TownPlan::Picture> plants = m_woods.lasting;
         plants.insert(plants.end(), m_plan.plants.begin(), m_plan.plants.end());
-        std::map<std::pair<float, float>, std::vector<TownPlan::Picture>> chunks;
-        for (const TownPlan::Picture& plant : plants)
-            chunks[{std::floor(plant.at.x / SceneryChunk), std::floor(plant.at.y / SceneryChunk)}].push_back(plant);
 
         Value objects = MapNode("StaticObjects");
         AddComponent(objects, "StaticObjectRoot");
-        for (const auto& [square, members] : chunks) {
+        for (const std::vector<TownPlan::Picture>& members : InChunks(plants)) {
             const std::string name = m_plan.name + "_Scenery" + ToText(objects["children"].Size());
             AddTemplate(m_entries, SceneryTemplate(name, members));
             AddComponent(AddChild(objects, MapNode(name)), "StaticObjectMark", Fields({{"path", name}}));
-            Box covered = members.front().Covered();
-            for (const TownPlan::Picture& plant : members)
-                covered = Union(covered, plant.Covered());
-            m_objects.emplace_back("StaticObjects/" + name, covered);
+            m_objects.emplace_back("StaticObjects/" + name, Covered(members));
         }
         return objects;
+    }
+
+    static std::vector<std::vector<TownPlan::Picture>> InChunks(std::span<const TownPlan::Picture> plants)
+    {
+        std::map<std::pair<float, float>, std::vector<TownPlan::Picture>> chunks;
+        for (const TownPlan::Picture& plant : plants)
+            chunks[{std::floor(plant.at.x / SceneryChunk), std::floor(plant.at.y / SceneryChunk)}].push_back(plant);
+        const auto members = chunks | std::views::values;
+        return {members.begin(), members.end()};
+    }
+
+    static Box Covered(std::span<const TownPlan::Picture> plants)
+    {
+        Box covered = plants.front().Covered();
+        for (const TownPlan::Picture& plant : plants)
+            covered = Union(covered, plant.Covered());
+        return covered;
+    }
+
+    // The wood that stands on new ground until its chapter, and what one sees there from then on.
+    Value Masks()
+    {
+        Value masks = MapNode("Masks"), shown = Value::List(), hidden = Value::List({"After"});
+        for (int chapter = 1; chapter < m_plan.opening.chapter; ++chapter)
+            shown.Add("Before");
+        for (const auto& [name, plants] : {std::pair("Before", &m_woods.before), {"After", &m_woods.after}}) {
+            Value& wood = AddChild(masks, MapNode(name));
+            for (const std::vector<TownPlan::Picture>& members : InChunks(*plants)) {
+                const std::string chunk = "Wood" + ToText(wood["children"].Size());
+                AddChild(wood, SceneryTemplate(chunk, members));
+                m_objects.emplace_back(Format("Masks/{0}/{1}", name, chunk), Covered(members));
+            }
+        }
+        std::set<std::string> groups;
+        for (const TownPlan::Building& building : m_plan.buildings) {
+            if (m_plan.IsNew(building))
+                groups.insert("../BuildingManager/Chapter" + ToText(building.chapter));
+        }
+        for (const TownPlan::Debris& debris : m_plan.debris) {
+            if (m_plan.IsNew(debris))
+                groups.insert("../JungleManager/Chapter" + ToText(debris.chapter));
+        }
+        for (const std::string& group : groups)
+            hidden.Add(group);
+        AddComponent(masks, "MapMaskManager", Fields({{"masks", shown}, {"masked", hidden}}));
+        return masks;
     }
 
     Value Manager(const char* name, const char* type) const
@@ -211,14 +256,23 @@ private:
         return tree;
     }
 
+    static Value BoundInfo(const Box& bounds)
+    {
+        return Fields({{"center", Numbers({bounds.Center().x, bounds.Center().y})},
+                       {"size", Numbers({bounds.width, bounds.height})}});
+    }
+
     Value Global() const
     {
-        const Box& bounds = m_plan.bounds;
-        Value global = MapNode("MapGlobal");
-        AddComponent(global, "MapBoundInfo",
-                     Fields({{"center", Numbers({bounds.Center().x, bounds.Center().y})},
-                             {"size", Numbers({bounds.width, bounds.height})}}));
-        AddComponent(global, "MapBound", Fields({{"boundByChapter", Value::List({"."})}}));
+        Value global = MapNode("MapGlobal"), byChapter = Value::List({"."});
+        AddComponent(global, "MapBoundInfo", BoundInfo(m_plan.bounds));
+        if (m_plan.opening.chapter > 0) {
+            for (int chapter = 2; chapter < m_plan.opening.chapter; ++chapter)
+                byChapter.Add(".");
+            byChapter.Add("Opened");
+            AddComponent(AddChild(global, MapNode("Opened")), "MapBoundInfo", BoundInfo(m_plan.opening.bounds));
+        }
+        AddComponent(global, "MapBound", Fields({{"boundByChapter", byChapter}}));
         AddComponent(global, "MapDrag", Fields({{"mapBound", "."}, {"farthest", m_plan.farthest}}));
         AddChild(global, MapNode("FSMParent"));
         AddComponent(AddChild(global, MapNode("EffectTargets")), "MapEffectTargets");
@@ -245,6 +299,7 @@ private:
     const TownPlan& m_plan;
     const TownWalks& m_walks;
     Town::Entries& m_entries;
+    Woods m_woods;
     std::vector<std::pair<std::string, Box>> m_objects; // for the visibility tree: paths below the map's root
 };
 

@@ -13,7 +13,10 @@ namespace {
 
 class Terrain : GroundLayers {
 public:
-    explicit Terrain(const TownPlan& plan) : GroundLayers(plan.seed), m_plan(plan), m_land(LandOf(plan)) {}
+    explicit Terrain(const TownPlan& plan)
+        : GroundLayers(plan.seed), m_plan(plan), m_earlier(plan.BeforeOpening()), m_land(LandOf(plan))
+    {
+    }
 
     Value Make()
     {
@@ -58,14 +61,19 @@ private:
     void AddForestFloor()
     {
         constexpr Vec2 Step{300, 230};
-        std::vector<Box> shade;
+        std::vector<Box> shade, earlier;
         for (float y = m_land.y; y < m_land.Top(); y += Step.y) {
             for (float x = m_land.x; x < m_land.Right(); x += Step.x) {
-                if (IsDeepInWood(m_plan, {x, y}))
-                    shade.push_back(Stamp({x, y}, 470, 360));
+                if (IsDeepInWood(m_earlier, {x, y}))
+                    (IsDeepInWood(m_plan, {x, y}) ? shade : earlier).push_back(Stamp({x, y}, 470, 360));
             }
         }
         AddStamps("Ground_Patch", Grass("#4E9345D8"), shade);
+        if (!earlier.empty()) {
+            state = {.until = m_plan.opening.chapter};
+            AddStamps("Ground_Patch", Grass("#4E9345D8"), earlier);
+            state = {};
+        }
     }
 
     void AddOwnPatches()
@@ -82,12 +90,17 @@ private:
         return boxes;
     }
 
+    State RuinOf(const TownPlan::Building& building) const
+    {
+        return {.ruined = building.id, .from = m_plan.IsNew(building) ? m_plan.opening.chapter : 0};
+    }
+
     // Around each ruin the meadow is dull and dry; it turns fresh with the house.
     void AddDryMeadow()
     {
         for (const TownPlan::Building& building : m_plan.buildings) {
             const Vec2 size = building.isHouse ? Vec2{820, 620} : Vec2{660, 500};
-            state = {0, building.id};
+            state = RuinOf(building);
             AddStamps("Ground_Patch", Grass("#DCCD85C8"), {Stamp(building.at, size.x, size.y)});
         }
         state = {};
@@ -143,26 +156,43 @@ private:
             AddBand("Ground_SmallDisc", ways, rail);
     }
 
-    // As the player finds them: trodden earth with ruts and weeds.
+    // As the player finds them: trodden earth with ruts and weeds. Those of new ground come with it.
     void AddOldPaths()
     {
-        const Value ways = AddLines(m_plan.paths);
+        const std::span<const Line> all = m_plan.paths, lasting = all.first(m_earlier.paths.size());
+        const auto each = [&](const auto& add) {
+            add(lasting);
+            if (lasting.size() < all.size()) {
+                state = {.from = m_plan.opening.chapter};
+                add(all.subspan(lasting.size()));
+                state = {};
+            }
+        };
+        const std::pair ways(AddLines(lasting), AddLines(all.subspan(lasting.size())));
         for (const Band& band : {Band{80, 4, Grass("#9DA05C")}, {70, 1, Path("#AC9163")}, {62, 0, Path("#D3BC8C")}}) {
-            AddBand("Ground_SmallDisc", ways, band);
+            each([&](std::span<const Line> lines) {
+                AddBand("Ground_SmallDisc", lines.data() == all.data() ? ways.first : ways.second, band);
+            });
             AddPlazas(band, m_plan.plazas);
         }
-        for (const float aside : {-14.f, 13.f}) {
-            std::vector<Line> ruts;
-            for (const Line& path : m_plan.paths)
-                ruts.push_back(Beside(path, aside));
-            AddBand("Ground_SmallDisc", AddLines(ruts), {6, 0, Path("#BFA67740")});
-        }
+        each([&](std::span<const Line> lines) {
+            for (const float aside : {-14.f, 13.f}) {
+                std::vector<Line> ruts;
+                for (const Line& path : lines)
+                    ruts.push_back(Beside(path, aside));
+                AddBand("Ground_SmallDisc", AddLines(ruts), {6, 0, Path("#BFA67740")});
+            }
+        });
         const std::vector<Line> plazas = OutlinesOf(m_plan.plazas, 0.6f);
         for (const auto& [color, size] : {std::pair("#B0956A70", Vec2{22, 8}), {"#E3D1A6B0", {17, 8}}}) {
-            AddStamps("Ground_SmallDisc", Path(color), Along(m_plan.paths, 110, 20, size));
+            each([&](std::span<const Line> lines) {
+                AddStamps("Ground_SmallDisc", Path(color), Along(lines, 110, 20, size));
+            });
             AddStamps("Ground_SmallDisc", Path(color), Along(plazas, 80, 36, size));
         }
-        AddStamps("Ground_Tuft", Grass("#7FA24F"), Along(m_plan.paths, 190, 24, {30, 23}));
+        each([&](std::span<const Line> lines) {
+            AddStamps("Ground_Tuft", Grass("#7FA24F"), Along(lines, 190, 24, {30, 23}));
+        });
         AddStamps("Ground_Tuft", Grass("#8DAA52"), Along(plazas, 170, 50, {34, 26}));
     }
 
@@ -174,9 +204,10 @@ private:
         // The clean surface runs on a little into the worn one, or its kerb would close around its end.
         constexpr size_t RunsOn = 2;
         std::map<int, std::vector<Line>> stretches, surfaces;
-        for (const Line& path : m_plan.paths) {
-            Divide(path, 0, stretches);
-            Divide(path, RunsOn, surfaces);
+        for (size_t i = 0; i < m_plan.paths.size(); ++i) {
+            const bool isNew = i >= m_earlier.paths.size();
+            Divide(m_plan.paths[i], isNew, 0, stretches);
+            Divide(m_plan.paths[i], isNew, RunsOn, surfaces);
         }
         std::map<int, std::vector<Box>> plazas;
         for (const Box& plaza : m_plan.plazas)
@@ -283,10 +314,12 @@ private:
 
     // Cuts a path where another building is nearer, and into pieces as long as a kerb stone. Each stretch has so many
     // pieces of its neighbours.
-    void Divide(const Line& path, size_t beyond, std::map<int, std::vector<Line>>& stretches) const
+    void Divide(const Line& path, bool isNew, size_t beyond, std::map<int, std::vector<Line>>& stretches) const
     {
         constexpr float StoneLength = 26;
-        const auto hasWay = [](const TownPlan::Building& one) { return one.isHouse || IsSet(one.row, "path"); };
+        const auto hasWay = [&](const TownPlan::Building& one) {
+            return m_plan.IsNew(one) == isNew && (one.isHouse || IsSet(one.row, "path"));
+        };
         Line even{path.front()};
         for (size_t i = 0; i + 1 < path.size(); ++i) {
             while ((path[i + 1] - even.back()).Length() >= StoneLength) {
@@ -339,23 +372,30 @@ private:
         enum class Seen { Far, Wild, Kept }; // from any building; around its ruin; once it is mended
         const auto strew = [&](const char* sprite, const std::string& color, float areaEach, Vec2 size, Seen seen,
                                float clearance = 30) {
-            std::map<int, std::vector<Box>> plants;
+            std::map<int, std::vector<Box>> plants; // by building; -1 is for the time before new ones
             for (int i = OnePer(areaEach); i > 0; --i) {
                 const Vec2 place = Anywhere();
                 const Box stamp = Stamp(place, size.x, size.y);
                 const auto hides = [&](const TownPlan::Building& one) {
                     return seen == Seen::Kept ? HidesPartOf(stamp, one) : one.covered.Contains(place);
                 };
-                const int building = NearestTo(place, [](const auto&) { return true; }, Neighbourhood);
-                if (bool(building) == (seen != Seen::Far) && IsMeadow(m_plan, place, clearance) &&
+                const auto isOld = [&](const TownPlan::Building& one) { return !m_plan.IsNew(one); };
+                int building = NearestTo(place, [](const auto&) { return true; }, Neighbourhood);
+                if (seen == Seen::Far && building && !NearestTo(place, isOld, Neighbourhood))
+                    building = -1;
+                if (building > 0 != (seen == Seen::Far) && IsMeadow(m_plan, place, clearance) &&
                     std::ranges::none_of(m_plan.buildings, hides))
                     plants[building].push_back(stamp);
             }
             for (const auto& [building, stamps] : plants) {
-                state = seen == Seen::Kept ? State{building, 0} : State{0, building};
+                const auto found = std::ranges::find(m_plan.buildings, building, &TownPlan::Building::id);
+                if (building < 0)
+                    state = {.until = m_plan.opening.chapter};
+                else if (building > 0)
+                    state = seen == Seen::Kept ? State{.built = building} : RuinOf(*found);
                 AddStamps(sprite, color, stamps);
+                state = {};
             }
-            state = {};
         };
         strew("Ground_Patch", Path("#C9A97890"), 110000, {230, 96}, Seen::Wild, 60); // bare earth
         for (const Seen seen : {Seen::Far, Seen::Kept})
@@ -370,6 +410,7 @@ private:
     }
 
     const TownPlan& m_plan;
+    const TownPlan m_earlier; // before new ground was opened
     const Box m_land;
 };
 

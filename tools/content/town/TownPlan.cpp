@@ -46,6 +46,12 @@ Line MiddleOf(const Box& box)
     return {box.Center() - half, box.Center() + half};
 }
 
+Box ReadBounds(const Source& row)
+{
+    const std::vector<float> edges = Need(row, "bounds").ToNumbers(4);
+    return {edges[0], edges[1], edges[2] - edges[0], edges[3] - edges[1]};
+}
+
 std::span<const Source> ItemsOf(const Source& row, std::string_view key)
 {
     const Source* list = row.Find(key);
@@ -131,13 +137,16 @@ TownPlan::TownPlan(const std::filesystem::path& file, const Source& buildingArt,
     start = ReadPoint(Need(source, "start"));
     if (source.Find("farthest"))
         farthest = float(ReadInt(source, "farthest"));
-    const std::vector<float> chapters = Need(source, "chapters").ToNumbers(2),
-                             edges = Need(source, "bounds").ToNumbers(4);
+    const std::vector<float> chapters = Need(source, "chapters").ToNumbers(2);
     firstChapter = int(chapters[0]);
     lastChapter = int(chapters[1]);
-    bounds = {edges[0], edges[1], edges[2] - edges[0], edges[3] - edges[1]};
+    bounds = ReadBounds(source);
 
     paths = ReadLines(source, "paths");
+    if (const Source* opens = source.Find("opens")) {
+        opening = {ReadInt(*opens, "chapter"), ReadBounds(*opens), paths.size()};
+        std::ranges::move(ReadLines(*opens, "paths"), std::back_inserter(paths));
+    }
     rivers = ReadLines(source, "rivers");
     rails = ReadLines(source, "rails");
     for (const Source& row : ItemsOf(source, "plazas"))
@@ -381,14 +390,37 @@ void TownPlan::LetGardensRunWild()
 void TownPlan::AddWaysHome()
 {
     constexpr float Garden = 130;
-    std::vector<Line> home;
+    std::vector<Line> home, newHome;
     for (const Building& building : buildings) {
         const Vec2 gate = NearestOn(ways, building.at - Vec2{0, Garden}); // not the road behind the house
         if ((building.isHouse || IsSet(building.row, "path")) && gate != building.at)
-            home.push_back({building.at, gate});
+            (IsNew(building) ? newHome : home).push_back({building.at, gate});
+    }
+    if (opening.chapter > 0) {
+        paths.insert(paths.begin() + ptrdiff_t(opening.oldPaths), home.begin(), home.end());
+        opening.oldPaths += home.size();
+        ways.insert(ways.end(), home.begin(), home.end());
+        home = std::move(newHome);
     }
     for (std::vector<Line>* lines : {&paths, &ways})
         lines->insert(lines->end(), home.begin(), home.end());
+}
+
+TownPlan TownPlan::BeforeOpening() const
+{
+    TownPlan before = *this;
+    const auto isNew = [this](const Spot& spot) { return IsNew(spot); };
+    std::erase_if(before.buildings, isNew);
+    std::erase_if(before.debris, isNew);
+    before.paths.resize(opening.oldPaths);
+    const auto laterPaths = std::span(paths).subspan(opening.oldPaths);
+    std::erase_if(before.ways, [&](const Line& way) { return std::ranges::count(laterPaths, way) > 0; });
+    return before;
+}
+
+Box TownPlan::AllBounds() const
+{
+    return opening.chapter > 0 ? Union(bounds, opening.bounds) : bounds;
 }
 
 std::string TownPlan::Tint(Ground ground, const std::string& colour) const

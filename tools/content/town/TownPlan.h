@@ -83,7 +83,18 @@ struct TownPlan {
         std::vector<Picture> pieces;
     };
 
+    // Ground that a chapter adds to the map. Until then it looks as if nothing of it were there.
+    struct Opening {
+        int chapter = 0; // 0 for a map that never grows
+        Box bounds;
+        size_t oldPaths = 0; // those before it come first in `paths`
+    };
+
     TownPlan(const std::filesystem::path& file, const Source& buildingArt, const Atlases& atlases);
+
+    bool IsNew(const Spot& spot) const { return opening.chapter > 0 && spot.chapter >= opening.chapter; }
+    TownPlan BeforeOpening() const;
+    Box AllBounds() const; // with those of the opening
 
     bool HasPicture(const std::string& picture) const { return m_atlases.Find(picture); }
     const art::Recipe& RecipeOf(const std::string& picture) const { return *m_atlases.Find(picture); }
@@ -97,6 +108,7 @@ struct TownPlan {
     int index = 0, firstChapter = 0, lastChapter = 0;
     unsigned seed = 1;
     Box bounds;
+    Opening opening;
     Vec2 start;
     float farthest = 0;                     // the camera's largest size; 0 takes the one of all maps
     std::vector<Line> paths, rivers, rails; // smoothed; the paths include the ways to front steps

@@ -10,8 +10,11 @@ namespace fernhill::content {
 
 TownSight::TownSight(const TownPlan& plan)
 {
-    for (const TownPlan::Picture& plant : WoodsOf(plan))
-        Add(plan, plant);
+    const Woods woods = WoodsOf(plan);
+    for (const auto* plants : {&woods.lasting, &woods.after}) {
+        for (const TownPlan::Picture& plant : *plants)
+            Add(plan, plant);
+    }
     for (const TownPlan::Picture& plant : plan.plants)
         Add(plan, plant);
     for (const TownPlan::Building& building : plan.buildings) {

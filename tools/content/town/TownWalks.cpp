@@ -131,7 +131,7 @@ Line Footway(const TownPlan& plan, const Box& room)
 
 } // namespace
 
-TownWalks::TownWalks(const TownPlan& plan) : m_index(plan.index), m_bounds(Grown(plan.bounds, 200, 100))
+TownWalks::TownWalks(const TownPlan& plan) : m_index(plan.index), m_bounds(Grown(plan.AllBounds(), 200, 100))
 {
     AddWays(plan);
     RemoveObstacles(plan);

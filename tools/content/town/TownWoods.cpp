@@ -74,6 +74,8 @@ const std::string& PlantAt(const TownPlan& plan, const TownPlan::Shares& shares,
     return TreeAt(plan, at, dice);
 }
 
+std::vector<TownPlan::Picture> Grow(const TownPlan& plan);
+
 } // namespace
 
 bool IsMeadow(const TownPlan& plan, Vec2 point, float clearance)
@@ -101,7 +103,9 @@ bool IsDeepInWood(const TownPlan& plan, Vec2 point)
     return DepthOfWood(plan, point) > 0.3f && IsMeadow(plan, point, 110);
 }
 
-std::vector<TownPlan::Picture> WoodsOf(const TownPlan& plan)
+namespace {
+
+std::vector<TownPlan::Picture> Grow(const TownPlan& plan)
 {
     constexpr float BelowLand = 300; // a story shows who stands at the lower edge above the dialogue box
 
@@ -144,6 +148,26 @@ std::vector<TownPlan::Picture> WoodsOf(const TownPlan& plan)
             plant(PlantAt(plan, plan.woods.edge, at, kind, dice), at, 0.95f + size, 0);
         }
     });
+    return woods;
+}
+
+} // namespace
+
+Woods WoodsOf(const TownPlan& plan)
+{
+    if (plan.opening.chapter == 0)
+        return {.lasting = Grow(plan)};
+    const TownPlan earlier = plan.BeforeOpening();
+    Woods woods;
+    for (const TownPlan::Picture& tree : Grow(earlier)) {
+        const bool isManyTrees = tree.name.ends_with("_Wood");
+        const bool stays = HasRoom(plan, tree) && (!isManyTrees || IsDeepInWood(plan, tree.at));
+        (stays ? woods.lasting : woods.before).push_back(tree);
+    }
+    for (const TownPlan::Picture& tree : Grow(plan)) {
+        if (!tree.name.ends_with("_Wood") && IsDeepInWood(earlier, tree.at))
+            woods.after.push_back(tree);
+    }
     return woods;
 }
 

@@ -11,7 +11,10 @@ bool IsMeadow(const TownPlan& plan, Vec2 point, float clearance);
 bool IsDeepInWood(const TownPlan& plan, Vec2 point);
 
 // Trees and bushes for all that stays free: woods with edges and clearings around the town, a few trees between the
-// houses.
-std::vector<TownPlan::Picture> WoodsOf(const TownPlan& plan);
+// houses. When a chapter opens new ground, some give way, and others grow at the wood's new edge.
+struct Woods {
+    std::vector<TownPlan::Picture> lasting, before, after;
+};
+Woods WoodsOf(const TownPlan& plan);
 
 } // namespace fernhill::content

@@ -14,9 +14,13 @@ void MapMaskManager::UpdateMask()
 {
     if (!Singleton)
         return;
-    int chapter = 0;
-    for (const Ref<Node>& mask : Singleton->masks)
-        mask->SetActive(++chapter == MissionManager::Instance->DisplayCurrentChapter());
+    const std::vector<Ref<Node>>& masks = Singleton->masks;
+    const int chapter = MissionManager::Instance->DisplayCurrentChapter();
+    const Ref<Node> current = chapter >= 1 && chapter <= int(masks.size()) ? masks[size_t(chapter - 1)] : nullptr;
+    for (const Ref<Node>& mask : masks)
+        mask->SetActive(mask == current);
+    for (const Ref<Node>& node : Singleton->masked)
+        node->SetActive(!current);
 }
 
 } // namespace fernhill

@@ -2,6 +2,7 @@
 
 #include "game/city/buildings/Building.h"
 #include "game/city/buildings/BuildingObjectManager.h"
+#include "game/city/missions/MissionManager.h"
 
 #include <ranges>
 
@@ -33,15 +34,26 @@ bool Stands(int buildingGroup)
     return object && object->variant >= 0;
 }
 
+bool HasBegun(int chapter)
+{
+    return MissionManager::CompareChapter(chapter, MissionManager::Instance->DisplayCurrentChapter()) <= 0;
+}
+
 } // namespace
+
+bool MapTerrain::IsSeen(const Layer& layer)
+{
+    return layer.sprite && layer.sprite->texture && (!layer.built || Stands(layer.built)) &&
+           (!layer.ruined || !Stands(layer.ruined)) && (!layer.from || HasBegun(layer.from)) &&
+           (!layer.until || !HasBegun(layer.until));
+}
 
 void MapTerrain::Draw(Painter& painter)
 {
     const Box view =
         Around(GetNode().ToLocal(camera->GetNode().WorldPosition()), Vec2{camera->Aspect(), 1} * camera->HalfHeight());
     for (const Layer& layer : layers) {
-        if (!layer.sprite || !layer.sprite->texture || (layer.built && !Stands(layer.built)) ||
-            (layer.ruined && Stands(layer.ruined)))
+        if (!IsSeen(layer))
             continue;
         for (const Box& stamp : layer.stamps) {
             if (Overlap(stamp, view))

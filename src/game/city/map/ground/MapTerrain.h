@@ -20,7 +20,8 @@ public:
         float width = 0, drop = 0; // of the lines; how much lower than their points they lie
         float gap = 0;             // between the pieces of a line, as between kerb stones
         int built = 0, ruined = 0; // building groups: seen once the first stands, and as long as the second is a ruin
-        DESCRIBED(Layer, void, sprite, color, stamps, areas, ways, width, drop, gap, built, ruined)
+        int from = 0, until = 0;   // chapters: seen once the first has begun, and until the second begins
+        DESCRIBED(Layer, void, sprite, color, stamps, areas, ways, width, drop, gap, built, ruined, from, until)
     };
 
     void Draw(Painter& painter) override;
@@ -28,6 +29,7 @@ public:
 private:
     COMPONENT(MapTerrain, Component, camera, lines, layers, FIELD(m_sortingOrder, "order"))
 
+    static bool IsSeen(const Layer& layer);
     void DrawAreas(Painter& painter, const Layer& layer, const Box& view) const;
     void DrawLine(Painter& painter, const Layer& layer, std::span<const Vec2> points, const Box& view) const;
 
