@@ -88,9 +88,9 @@ void DrawShells(Canvas& canvas)
 constexpr double LandScale = .8; // seen from afar, soft things need no more pixels
 
 template <void (*Draw)(Canvas&)>
-constexpr Drawing Land(std::string_view name)
+constexpr Drawing Land(std::string_view name, double size = 1)
 {
-    return {name, LandWidth * LandScale, LandHeight * LandScale, {}, [](Canvas& canvas) {
+    return {name, size * LandWidth * LandScale, size * LandHeight * LandScale, {}, [](Canvas& canvas) {
                 canvas.Scale(LandScale, LandScale);
                 Draw(canvas);
             }};
@@ -114,6 +114,8 @@ const Drawing GroundDrawings[] = {
     Land<DrawPloughed>("earth"),
     Land<DrawPoppies>("poppies"),
     Land<DrawPond>("pond"),
+    Land<DrawKnoll>("knoll"),
+    Land<DrawLake>("lake", 2),
 };
 
 } // namespace

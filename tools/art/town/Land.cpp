@@ -33,6 +33,21 @@ Point PondEdge(double angle, double more)
     return {MiddleX + (190 * out + more) * std::cos(angle), MiddleY + (90 * out + more * .7) * std::sin(angle)};
 }
 
+// Twice as large in each direction.
+Point LakeEdge(double angle, double more)
+{
+    const double out =
+        1 + .05 * std::sin(2 * angle + 2.3) + .045 * std::sin(3 * angle + .3) + .012 * std::sin(8 * angle);
+    return {2 * MiddleX + (392 * out + more) * std::cos(angle),
+            2 * MiddleY + (186 * out + more * .7) * std::sin(angle)};
+}
+
+Point KnollEdge(double angle, double more)
+{
+    const double out = 1 + .03 * std::sin(2 * angle + 1) + .03 * std::sin(5 * angle);
+    return {MiddleX + (196 * out + more) * std::cos(angle), MiddleY + (92 * out + more * .6) * std::sin(angle)};
+}
+
 Canvas& Outline(Canvas& canvas, Edge edge, double more)
 {
     constexpr int Points = 240;
@@ -295,6 +310,85 @@ void DrawPond(Canvas& canvas)
         canvas.Oval(MiddleX + x + 2, MiddleY + y + 3, size + 2, size * .5).Fill(GroundShade.Fade(.3));
         canvas.Oval(MiddleX + x, MiddleY + y, size, size * .68).Fill(Stone.main);
         canvas.Oval(MiddleX + x - 2, MiddleY + y - 2, size * .6, size * .34).Fill(White.Fade(.6));
+    }
+}
+
+// With a path of light, reeds in its bays and lilies where it is quiet.
+void DrawLake(Canvas& canvas)
+{
+    constexpr Colour Deep = Rgb(0x3D8EA6), Clear = Rgb(0x68BCCB), Sky = Rgb(0xC4ECEA);
+    constexpr double X = 2 * MiddleX, Y = 2 * MiddleY;
+    Dice dice(6);
+    DrawVerge(canvas, LakeEdge);
+    Outline(canvas, LakeEdge, 12).Fill(Down(Y - 190, Y + 190, {Verge.dark, Verge.main}));
+    Outline(canvas, LakeEdge, 8).Fill(Down(Y - 190, Y + 190, {Rgb(0x9C7C54), Rgb(0xF0DCAA)}));
+    {
+        const Inside water(canvas, [&] { Outline(canvas, LakeEdge, 0); });
+        canvas.Cover(Down(Y - 190, Y + 196, {{0, Deep}, {.42, Clear}, {1, Rgb(0x9BDDDE)}}));
+        canvas.Cover(Glow(X + 70, Y + 30, 250, {Sky.Fade(.7), Sky.Fade(0)}));
+        canvas.Cover(Down(Y - 190, Y - 140, {Rgb(0x2C6B6B).Fade(.5), Rgb(0x2C6B6B).Fade(0)}));
+        for (const auto& [x, size] :
+             {std::pair(-250., 70.), {-150., 52.}, {-40., 84.}, {90., 58.}, {210., 78.}, {300., 50.}})
+            canvas.Oval(X + x, Y - 150, size * .8, size)
+                .Fill(Glow(X + x, Y - 150, size, {{0, Rgb(0x3B8268).Fade(.45)}, {1, Rgb(0x3B8268).Fade(0)}}));
+        for (int i = 0; i < 46; ++i) {
+            const double x = X + dice.Between(-330, 330), y = Y + dice.Between(-120, 170);
+            canvas.Oval(x, y, dice.Between(12, 40), 1.7).Fill(White.Fade(dice.Between(.2, .55)));
+        }
+        for (int i = 0; i < 9; ++i) // the sun's path
+            canvas.Oval(X + 60 + dice.Between(-12, 12), Y - 110 + i * 30, 26 + i * 7, 2.6).Fill(White.Fade(.65));
+    }
+    DrawFringe(canvas, LakeEdge, dice);
+    for (const auto& [x, y, count] : {std::tuple(-330., -78., 12),
+                                      {-292., -104., 8},
+                                      {300., -102., 10},
+                                      {348., -66., 13},
+                                      {-20., -158., 7},
+                                      {372., 34., 7}})
+        DrawReedBed(canvas, X + x, Y + y, count, dice);
+    for (const auto& [x, y, size, turn] : {std::tuple(268., 74., 1.7, .4),
+                                           {300., 50., 1.2, 2.4},
+                                           {236., 98., 1.3, -.6},
+                                           {292., 92., 1.1, 1.4},
+                                           {-318., 30., 1.4, 2.8},
+                                           {-286., 50., 1.1, .8},
+                                           {-196., -112., 1.2, 1.1},
+                                           {-168., -100., .9, 2.}})
+        DrawLilyPad(canvas, X + x, Y + y, size, turn);
+    DrawLily(canvas, X + 270, Y + 72);
+    DrawLily(canvas, X + 238, Y + 96);
+    DrawLily(canvas, X - 317, Y + 28);
+    for (const auto& [x, y, size] :
+         {std::tuple(-180., 180., 11.), {-160., 184., 7.}, {120., 190., 9.}, {330., 118., 10.}}) {
+        canvas.Oval(X + x + 2, Y + y + 3, size + 2, size * .5).Fill(GroundShade.Fade(.3));
+        canvas.Oval(X + x, Y + y, size, size * .68).Fill(Stone.main);
+        canvas.Oval(X + x - 2, Y + y - 2, size * .6, size * .34).Fill(White.Fade(.6));
+    }
+}
+
+// A low hill: one sees its sunny top and the slope towards the viewer.
+void DrawKnoll(Canvas& canvas)
+{
+    Dice dice(15);
+    const auto rise = [&](double more, double up, const Paint& paint) {
+        const Inside raised(canvas, 0, -up);
+        Outline(canvas, KnollEdge, more).Fill(paint);
+    };
+    for (double more = 26; more > 2; more -= 3)
+        rise(more, -5, Rgb(0x74AC52).Fade(.1));
+    rise(0, 0, Down(MiddleY - 92, MiddleY + 92, {Rgb(0xA3D176), Rgb(0x6FA94E)}));
+    rise(-24, 13, Down(MiddleY - 80, MiddleY + 70, {Rgb(0xC6E790), Rgb(0x9CCD6B)}));
+    rise(-62, 26, Down(MiddleY - 60, MiddleY + 44, {Rgb(0xD9F1A6), Rgb(0xB4DC80)}));
+    for (int i = 0; i < 60; ++i) {
+        const Point foot = KnollEdge(dice.Between(.1, Pi - .1), dice.Between(-24, 2));
+        for (const double side : {-3., 0., 3.})
+            canvas.Move(foot.x + side, foot.y).Line(foot.x + side * 2, foot.y - 9 + std::abs(side));
+        canvas.Stroke(i % 2 ? Verge.dark : Rgb(0x8CC25F), 2);
+    }
+    for (int i = 0; i < 22; ++i) {
+        const double angle = dice.Between(0, 2 * Pi), out = dice.Between(.1, .62);
+        const Point at{MiddleX + 190 * out * std::cos(angle), MiddleY - 18 + 84 * out * std::sin(angle)};
+        canvas.Oval(at.x, at.y, 3, 2.6).Fill(i % 3 ? White : Rgb(0xFFE27A));
     }
 }
 

@@ -14,5 +14,7 @@ void DrawRape(Canvas& canvas);
 void DrawPloughed(Canvas& canvas); // with its first seedlings
 void DrawPoppies(Canvas& canvas);
 void DrawPond(Canvas& canvas);
+void DrawKnoll(Canvas& canvas);
+void DrawLake(Canvas& canvas); // in a box twice as wide and high
 
 } // namespace fernhill::art

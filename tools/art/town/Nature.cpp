@@ -4,6 +4,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
+#include <tuple>
 
 namespace fernhill::art {
 namespace {
@@ -57,6 +59,49 @@ void DrawBirch(Canvas& canvas, const Tone& leaves)
            {-20, -100, 9, 12, leaves.light},
            {-2, -127, 11, 13, leaves.light},
            {15, -92, 7, 10, leaves.light}});
+}
+
+void DrawFruit(Canvas& canvas, Colour fruit)
+{
+    for (const auto& [x, y] : {std::pair(-34., -58.),
+                               {-14., -76.},
+                               {-28., -92.},
+                               {6., -62.},
+                               {20., -84.},
+                               {34., -58.},
+                               {-4., -106.},
+                               {8., -98.},
+                               {-16., -50.}}) {
+        canvas.Oval(x + 1, y + 1.5, 7, 7).Fill(Mix(fruit, Bark, .45));
+        canvas.Oval(x, y, 6.4, 6.4).Fill(fruit);
+        canvas.Oval(x - 2, y - 2, 2, 2).Fill(White.Fade(.75));
+    }
+}
+
+// Curtains of leaves, one before the other.
+void DrawWillow(Canvas& canvas, const Tone& leaves)
+{
+    const auto curtain = [&](double half, double top, double low, int tips, Colour colour, Colour below) {
+        canvas.Move(-half, low - 24).Curve(-half - 4, top + 18, -half * .62, top, 0, top);
+        canvas.Curve(half * .62, top, half + 4, top + 18, half, low - 24);
+        const double width = 2 * half / tips;
+        for (int i = 0; i < tips; ++i) {
+            const double right = half - i * width, tip = low - i * 5 % 4 * 5;
+            canvas.Curve(right, tip - 6, right - width * .35, tip, right - width * .5, tip);
+            canvas.Curve(right - width * .65, tip, right - width, tip - 6, right - width, low - 26);
+        }
+        canvas.Close().Fill(Down(top, low, {colour, below}));
+    };
+    curtain(55, -130, -26, 8, leaves.main, leaves.dark);
+    curtain(41, -136, -44, 6, Mix(leaves.light, leaves.main, .5), leaves.main);
+    {
+        const Inside aside(canvas, -8, 0);
+        curtain(25, -134, -74, 4, leaves.light, Mix(leaves.light, leaves.main, .4));
+    }
+    for (const auto& [x, top, low] :
+         {std::tuple(-46., -92., -50.), {-30., -70., -40.}, {10., -74., -38.}, {32., -88., -48.}, {47., -84., -44.}})
+        canvas.Move(x * .9, top).Curve(x, top + 12, x * 1.02, low - 12, x * 1.02, low);
+    canvas.Stroke(leaves.dark.Fade(.5), 3);
 }
 
 void DrawBush(Canvas& canvas, Colour blossoms)
@@ -146,13 +191,19 @@ Draw ReadTree(const Row& row)
 {
     const Tone leaves{row.Tint("light", Rgb(0x86C65C)), row.Tint("main", Rgb(0x5BA845)),
                       row.Tint("dark", Rgb(0x3F8A3A))};
-    return [leaves, fir = row.Flag("fir"), birch = row.Flag("birch")](Canvas& canvas) {
-        canvas.Oval(6, 2, birch ? 34 : 46, 13).Fill(GroundShade.Fade(.28));
-        if (birch)
-            return DrawBirch(canvas, leaves);
-        canvas.Rect({-9, -52, 18, 54}, 6).Fill(Down(-50, 0, {Rgb(0xA9714A), Rgb(0x7E4E30)}));
-        fir ? DrawFir(canvas, leaves) : DrawCrown(canvas, leaves);
-    };
+    const std::optional<Colour> fruit = row.Has("fruit") ? std::optional(row.Tint("fruit", Berry.light)) : std::nullopt;
+    return
+        [leaves, fruit, fir = row.Flag("fir"), birch = row.Flag("birch"), willow = row.Flag("willow")](Canvas& canvas) {
+            canvas.Oval(6, 2, birch ? 34 : 46, 13).Fill(GroundShade.Fade(.28));
+            if (birch)
+                return DrawBirch(canvas, leaves);
+            canvas.Rect({-9, -52, 18, 54}, 6).Fill(Down(-50, 0, {Rgb(0xA9714A), Rgb(0x7E4E30)}));
+            if (willow)
+                return DrawWillow(canvas, leaves);
+            fir ? DrawFir(canvas, leaves) : DrawCrown(canvas, leaves);
+            if (fruit)
+                DrawFruit(canvas, *fruit);
+        };
 }
 
 Draw ReadBush(const Row& row)

@@ -92,12 +92,18 @@ void DrawTreeHouse(Canvas& canvas, const Dress& dress)
         DrawLeaves(canvas, {{-30, -336, 28}, {-88, -296, 24}, {92, -300, 22}}, Light);
     }
     if (!hasLeaves) {
-        for (const auto& [x, y, tipX, tipY] : {std::tuple(-112., -184., -150., -262.), {-80., -178., -104., -276.},
-                                               {-6., -240., -46., -330.}, {4., -240., 40., -346.}, {84., -184., 104., -284.},
+        for (const auto& [x, y, tipX, tipY] : {std::tuple(-112., -184., -150., -262.),
+                                               {-80., -178., -104., -276.},
+                                               {-6., -240., -46., -330.},
+                                               {4., -240., 40., -346.},
+                                               {84., -184., 104., -284.},
                                                {112., -190., 152., -258.}})
             canvas.Move(x, y).Curve(x, y - 30, tipX + (x - tipX) * .3, tipY + 44, tipX, tipY).Stroke(Rgb(0x7E5A44), 9);
-        for (const auto& [x, y, tipX, tipY] : {std::tuple(-134., -222., -160., -230.), {-96., -240., -76., -270.},
-                                               {-28., -290., -64., -300.}, {26., -300., 62., -318.}, {98., -246., 80., -276.},
+        for (const auto& [x, y, tipX, tipY] : {std::tuple(-134., -222., -160., -230.),
+                                               {-96., -240., -76., -270.},
+                                               {-28., -290., -64., -300.},
+                                               {26., -300., 62., -318.},
+                                               {98., -246., 80., -276.},
                                                {136., -226., 160., -224.}})
             canvas.Move(x, y).Line(tipX, tipY).Stroke(Rgb(0x7E5A44), 5);
     }
@@ -420,7 +426,7 @@ void DrawBoathouse(Canvas& canvas, const Dress& dress)
 {
     const Colour wall = Mix(dress.colours.wall, Rgb(0xD8B184), .45), roof = dress.colours.roof;
     const double half = 122, eaves = -116;
-    DrawPlot(canvas, 300, 22);
+    DrawPlot(canvas, 236, 18);
     // Its deck and piles, with water between them
     canvas.Rect({-half - 26, -8, 2 * half + 52, 26}, 10).Fill(DeepWater);
     canvas.Rect({-half - 20, -4, 2 * half + 40, 18}, 8).Fill(Water);

@@ -96,7 +96,8 @@ private:
     {
         m_woods = WoodsOf(m_plan);
         std::vector<TownPlan::Picture> plants = m_woods.lasting;
-        plants.insert(plants.end(), m_plan.plants.begin(), m_plan.plants.end());
+        for (const TownPlan::Picture& plant : m_plan.plants)
+            (plant.isNew ? m_woods.after : plants).push_back(plant);
 
         Value objects = MapNode("StaticObjects");
         AddComponent(objects, "StaticObjectRoot");

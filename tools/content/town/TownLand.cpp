@@ -206,8 +206,8 @@ private:
         std::map<int, std::vector<Line>> stretches, surfaces;
         for (size_t i = 0; i < m_plan.paths.size(); ++i) {
             const bool isNew = i >= m_earlier.paths.size();
-            Divide(m_plan.paths[i], isNew, 0, stretches);
-            Divide(m_plan.paths[i], isNew, RunsOn, surfaces);
+            Divide(m_plan.paths[i], 0, stretches, isNew);
+            Divide(m_plan.paths[i], RunsOn, surfaces, isNew);
         }
         std::map<int, std::vector<Box>> plazas;
         for (const Box& plaza : m_plan.plazas)
@@ -314,7 +314,7 @@ private:
 
     // Cuts a path where another building is nearer, and into pieces as long as a kerb stone. Each stretch has so many
     // pieces of its neighbours.
-    void Divide(const Line& path, bool isNew, size_t beyond, std::map<int, std::vector<Line>>& stretches) const
+    void Divide(const Line& path, size_t beyond, std::map<int, std::vector<Line>>& stretches, bool isNew = false) const
     {
         constexpr float StoneLength = 26;
         const auto hasWay = [&](const TownPlan::Building& one) {
@@ -418,8 +418,10 @@ private:
 
 Box LandOf(const TownPlan& plan)
 {
-    constexpr float HalfWidth = 3150; // what a maximised window shows at the farthest zoom
-    return Grown(plan.bounds, HalfWidth - plan.bounds.width / 2, 300);
+    constexpr float HalfWidth = 3150;  // what a maximised window shows at the farthest zoom
+    constexpr float BesideScene = 850; // what one shows beyond the bounds
+    const Box land = Grown(plan.bounds, HalfWidth - plan.bounds.width / 2, 300);
+    return plan.opening.chapter > 0 ? Union(land, Grown(plan.opening.bounds, BesideScene, 300)) : land;
 }
 
 Value TerrainOf(const TownPlan& plan)

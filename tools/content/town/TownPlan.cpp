@@ -172,13 +172,9 @@ TownPlan::TownPlan(const std::filesystem::path& file, const Source& buildingArt,
         buildings.push_back(ReadBuilding(row, buildingArt));
     for (const Member& row : MembersOf(source, "debris"))
         debris.push_back(ReadDebris(row));
-    for (const auto& [picture, places] : MembersOf(source, "plants")) {
-        for (const Source& place : places.items) {
-            const std::vector<float> numbers = place.ToNumbers(place.items.size() == 3 ? 3 : 2);
-            plants.push_back(PictureAt(picture, {numbers[0], numbers[1]}, place));
-            plants.back().scale = numbers.size() > 2 ? numbers[2] : 1;
-        }
-    }
+    ReadPlants(source, false);
+    if (const Source* opens = source.Find("opens"))
+        ReadPlants(*opens, true);
     MeasureRuins();
     CheckLots();
     AddGardens();
@@ -203,6 +199,18 @@ void TownPlan::ReadWoods()
         shares->clear();
         for (const auto& [plant, share] : MembersOf(own, key))
             shares->emplace_back(plant, share.ToValue().AsFloat());
+    }
+}
+
+void TownPlan::ReadPlants(const Source& row, bool areNew)
+{
+    for (const auto& [picture, places] : MembersOf(row, "plants")) {
+        for (const Source& place : places.items) {
+            const std::vector<float> numbers = place.ToNumbers(place.items.size() == 3 ? 3 : 2);
+            plants.push_back(PictureAt(picture, {numbers[0], numbers[1]}, place));
+            plants.back().scale = numbers.size() > 2 ? numbers[2] : 1;
+            plants.back().isNew = areNew;
+        }
     }
 }
 
@@ -409,9 +417,12 @@ void TownPlan::AddWaysHome()
 TownPlan TownPlan::BeforeOpening() const
 {
     TownPlan before = *this;
+    if (opening.chapter == 0)
+        return before;
     const auto isNew = [this](const Spot& spot) { return IsNew(spot); };
     std::erase_if(before.buildings, isNew);
     std::erase_if(before.debris, isNew);
+    std::erase_if(before.plants, [](const Picture& plant) { return plant.isNew; });
     before.paths.resize(opening.oldPaths);
     const auto laterPaths = std::span(paths).subspan(opening.oldPaths);
     std::erase_if(before.ways, [&](const Line& way) { return std::ranges::count(laterPaths, way) > 0; });

@@ -21,7 +21,8 @@ struct TownPlan {
         Box box; // around the pivot
         float scale = 1;
         bool mirrored = false;
-        float shade = 0; // 1 deep in a wood
+        float shade = 0;    // 1 deep in a wood
+        bool isNew = false; // comes with the map's opening
 
         Box Covered(Vec2 origin = {}) const;
     };
@@ -128,6 +129,7 @@ struct TownPlan {
 
 private:
     void ReadWoods();
+    void ReadPlants(const Source& row, bool areNew);
     void ReadShore();
     Building ReadBuilding(const Member& row, const Source& buildingArt) const;
     Debris ReadDebris(const Member& row) const;
