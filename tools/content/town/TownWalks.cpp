@@ -229,6 +229,8 @@ void TownWalks::RemoveObstacles(const TownPlan& plan)
 {
     for (const Line& river : plan.rivers)
         PaintLine(river, TownPlan::RiverWidth / 2 + 6, false);
+    for (const TownPlan::Patch& pond : plan.ponds)
+        PaintEllipse(Grown(pond.box, -6, -4), false);
     std::erase_if(m_walkable, [&](Point subCell) { return IsAtSea(plan, OnMap(subCell)); });
     AddDecks(plan);
     for (const TownPlan::Picture& plant : plan.plants)
