@@ -354,7 +354,7 @@ void DrawSignalLamp(Canvas& canvas, const Dress& dress)
 void DrawKeyRack(Canvas& canvas, const Dress& dress)
 {
     constexpr Colour Metals[] = {Rgb(0xF3B838), Rgb(0xAEBBC8), Rgb(0xD98A4C)};
-    DrawPlot(canvas, 176, 13);
+    DrawPlot(canvas, 156, 13);
     for (const double x : {-76., 76.})
         DrawPost(canvas, x, 146, 11);
     canvas.Rect({-84, -132, 168, 100}, 7).Fill(Shaded(dress.colours.roof));
@@ -396,7 +396,7 @@ constexpr LandmarkDrawing Drawings[] = {
     {"lanterns", 156, 216, 20, Leaning, DrawLanterns},
     {"oven", 128, 214, 20, Leaning, DrawOven},
     {"signal lamp", 76, 312, 18, Leaning, DrawSignalLamp},
-    {"key rack", 104, 172, 20, Leaning, DrawKeyRack},
+    {"key rack", 116, 184, 20, Leaning, DrawKeyRack},
 };
 
 } // namespace

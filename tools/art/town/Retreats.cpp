@@ -85,26 +85,26 @@ void DrawTreeHouse(Canvas& canvas, const Dress& dress)
 {
     constexpr Colour Dark = Rgb(0x3F8A3A), Main = Rgb(0x5BA845), Light = Rgb(0x86C65C);
     const bool hasLeaves = !dress.isRuin;
-    DrawPlot(canvas, 200, 24);
+    DrawPlot(canvas, 200, 19);
     if (hasLeaves) {
         DrawLeaves(canvas, {{-112, -190, 56}, {112, -196, 58}, {-78, -262, 62}, {84, -268, 60}, {0, -300, 70}}, Dark);
         DrawLeaves(canvas, {{-62, -292, 46}, {58, -300, 46}, {0, -322, 48}, {-118, -214, 36}, {120, -222, 36}}, Main);
         DrawLeaves(canvas, {{-30, -336, 28}, {-88, -296, 24}, {92, -300, 22}}, Light);
     }
     if (!hasLeaves) {
-        for (const auto& [x, y, tipX, tipY] : {std::tuple(-112., -184., -150., -262.),
+        for (const auto& [x, y, tipX, tipY] : {std::tuple(-112., -184., -140., -262.),
                                                {-80., -178., -104., -276.},
                                                {-6., -240., -46., -330.},
                                                {4., -240., 40., -346.},
                                                {84., -184., 104., -284.},
-                                               {112., -190., 152., -258.}})
+                                               {112., -190., 138., -258.}})
             canvas.Move(x, y).Curve(x, y - 30, tipX + (x - tipX) * .3, tipY + 44, tipX, tipY).Stroke(Rgb(0x7E5A44), 9);
-        for (const auto& [x, y, tipX, tipY] : {std::tuple(-134., -222., -160., -230.),
+        for (const auto& [x, y, tipX, tipY] : {std::tuple(-134., -222., -146., -230.),
                                                {-96., -240., -76., -270.},
                                                {-28., -290., -64., -300.},
                                                {26., -300., 62., -318.},
                                                {98., -246., 80., -276.},
-                                               {136., -226., 160., -224.}})
+                                               {136., -226., 146., -224.}})
             canvas.Move(x, y).Line(tipX, tipY).Stroke(Rgb(0x7E5A44), 5);
     }
     // Trunk and branches
@@ -174,7 +174,7 @@ void DrawPigeonhole(Canvas& canvas, double x, double y, const Dress& dress)
 void DrawDovecote(Canvas& canvas, const Dress& dress)
 {
     const Colour wall = dress.colours.wall, roof = dress.colours.roof;
-    DrawPlot(canvas, 150, 20);
+    DrawPlot(canvas, 150, 19);
     // A stone foot, and above it a wider loft on brackets
     canvas.Lines({{-54, 0}, {-46, -128}, {46, -128}, {54, 0}})
         .Close()
@@ -276,7 +276,7 @@ void DrawOrangery(Canvas& canvas, const Dress& dress)
         outline();
         canvas.Fill(Down(-190, 0, {Rgb(0xEFFBF8), Rgb(0xB9E2DA)}));
     };
-    DrawPlot(canvas, 2 * half, 24);
+    DrawPlot(canvas, 1.9 * half, 19);
     const auto wings = [&]() -> Canvas& {
         canvas.Move(-half, 0).Line(-half, eaves).Curve(-half + 20, eaves - 44, -half + 70, eaves - 50, -62, eaves - 50);
         return canvas.Line(62, eaves - 50)
@@ -351,7 +351,7 @@ void DrawCarriage(Canvas& canvas, const Dress& dress)
     const Colour body = dress.look == 0 ? Rgb(0x4E8A52) : dress.colours.roof;
     constexpr Colour Cream = Rgb(0xFBEBC4), Iron = Rgb(0x4A4652);
     const double half = 172, floor = -30, sill = -76, top = -138;
-    DrawPlot(canvas, 2 * half, 24);
+    DrawPlot(canvas, 1.9 * half, 19);
     for (const double x : {-122., -82., 82., 122.}) { // sunk into the meadow
         canvas.Oval(x, -14, 19, 19).Fill(Iron);
         canvas.Oval(x, -14, 12, 12).Fill(Rgb(0x8A8794));

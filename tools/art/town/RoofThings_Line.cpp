@@ -34,8 +34,8 @@ void DrawApple(Canvas& canvas)
 void DrawCat(Canvas& canvas)
 {
     constexpr Colour Fur = Rgb(0xF0A04B), Stripe = Rgb(0xC9702A);
-    canvas.Move(34, -8).Curve(62, -6, 58, 26, 44, 30).Stroke(Mix(Stripe, Bark, .2), 16);
-    canvas.Move(34, -8).Curve(62, -6, 58, 26, 44, 30).Stroke(Fur, 11);
+    canvas.Move(30, -8).Curve(62, 0, 78, -14, 66, -34).Stroke(Mix(Stripe, Bark, .2), 16);
+    canvas.Move(30, -8).Curve(62, 0, 78, -14, 66, -34).Stroke(Fur, 11);
     canvas.Move(-40, 2).Curve(-44, -40, 44, -52, 46, 2).Close();
     canvas.FillAndKeep(Down(-40, 2, {Mix(Fur, White, .25), Fur}));
     canvas.Stroke(Mix(Stripe, Bark, .35), 4);
@@ -79,7 +79,7 @@ void DrawTelescope(Canvas& canvas)
 void DrawGreatLantern(Canvas& canvas)
 {
     constexpr Colour Iron = Rgb(0x3F5F76), Edge = Rgb(0x2A4152);
-    canvas.Oval(0, -62, 96, 88).Fill(Glow(0, -62, 96, {Honey.light.Fade(.85), Honey.light.Fade(0)}));
+    canvas.Oval(0, -74, 90, 80).Fill(Glow(0, -74, 90, {Honey.light.Fade(.85), Honey.light.Fade(0)}));
     canvas.Rect({-40, -10, 80, 17}, 6).Fill(Down(-10, 7, {Iron, Edge}));
     canvas.Lines({{-32, -10}, {-45, -92}, {45, -92}, {32, -10}}).Close();
     canvas.FillAndKeep(Glow(0, -46, 66, {White, Rgb(0xFFF0A4), Rgb(0xF9B93E)}));
@@ -101,7 +101,7 @@ void DrawGreatLantern(Canvas& canvas)
 void DrawProjector(Canvas& canvas)
 {
     constexpr Colour Case = Rgb(0x4B4A6B), Reel = Rgb(0x6B6A92);
-    canvas.Lines({{58, -38}, {104, -66}, {104, -4}, {58, -26}}).Close().Fill(Honey.light.Fade(.75));
+    canvas.Lines({{58, -38}, {95, -60}, {95, -8}, {58, -26}}).Close().Fill(Honey.light.Fade(.75));
     for (const double x : {-24., 0., 24.})
         canvas.Move(0, -18).Line(x, 6).Stroke(Wood.dark, 7);
     for (const auto& [x, radius] : {std::pair(-30., 26.), {24., 30.}}) {

@@ -381,18 +381,13 @@ void DrawCask(Canvas& canvas, const HousePlan& plan, double rise)
     canvas.Rect({x - 62, top - 7, 124, 13}, 6).Fill(Down(top - 7, top + 6, {Rgb(0xF0C48A), Rgb(0xC98D50)}));
 }
 
-// One roof for three homes: a gable each, and a chimney between two of them.
+// One roof for three homes, with a gable each.
 void DrawRowRoof(Canvas& canvas, const HousePlan& plan, double rise)
 {
     const double w = plan.width;
     DrawRoofSlope(canvas, w, 0, rise * .78, plan.roof, 24, 16);
     for (const double place : {-1 / 3., 0., 1 / 3.})
         DrawFrontGable(canvas, plan, place * w, w * .2, rise * .7);
-}
-
-void DrawRowChimney(Canvas& canvas, const HousePlan& plan, double rise)
-{
-    DrawBrickChimney(canvas, plan.width / 6, -rise * 1.12, rise * .6, !plan.isRuin);
 }
 
 void DrawLowHip(Canvas& canvas, const HousePlan& plan, double rise)
@@ -430,12 +425,7 @@ constexpr RoofShape Shapes[] = {
     {.name = "hall", .rise = 100, .draw = DrawHall, .hole = {.33, .42}},
     {.name = "cottage", .rise = 104, .draw = DrawCottage, .thing = {.2, .8}, .hole = {.28, .36}, .chimney = 1.1},
     {.name = "arcade", .rise = 112, .draw = DrawArcade, .thing = {0, .9}, .hole = {.33, .34}},
-    {.name = "row",
-     .rise = 92,
-     .draw = DrawRowRoof,
-     .thing = {-1 / 6., .8},
-     .hole = {.17, .42},
-     .behind = DrawRowChimney},
+    {.name = "row", .rise = 92, .draw = DrawRowRoof, .thing = {-1 / 6., .8}, .hole = {.17, .42}, .chimney = 1.16},
     {.name = "cask", .rise = 224, .draw = DrawLowHip, .thing = {-.2, .3}, .hole = {.05, .15}, .behind = DrawCask},
     {.name = "kiln", .rise = 256, .draw = DrawLowHip, .thing = {-.2, .3}, .hole = {.05, .15}, .behind = DrawKiln},
 };

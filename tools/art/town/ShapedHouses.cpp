@@ -26,9 +26,9 @@ void DrawBulb(Canvas& canvas, const HousePlan& plan, double x, double y, int num
 
 Canvas& AddFlared(Canvas& canvas, double w, double rise)
 {
-    canvas.Move(-w / 2 - 40, -12).Curve(-w * .34, 0, -w * .22, -rise * .5, -w * .17, -rise).Line(w * .17, -rise);
-    canvas.Curve(w * .22, -rise * .5, w * .34, 0, w / 2 + 40, -12).Curve(w * .4, 12, w * .2, 10, 0, 10);
-    return canvas.Curve(-w * .2, 10, -w * .4, 12, -w / 2 - 40, -12).Close();
+    canvas.Move(-w / 2 - 30, -12).Curve(-w * .34, 0, -w * .22, -rise * .5, -w * .17, -rise).Line(w * .17, -rise);
+    canvas.Curve(w * .22, -rise * .5, w * .34, 0, w / 2 + 30, -12).Curve(w * .4, 12, w * .2, 10, 0, 10);
+    return canvas.Curve(-w * .2, 10, -w * .4, 12, -w / 2 - 30, -12).Close();
 }
 
 void DrawFlared(Canvas& canvas, const HousePlan& plan, double rise)
@@ -36,10 +36,10 @@ void DrawFlared(Canvas& canvas, const HousePlan& plan, double rise)
     const double w = plan.width;
     const Colour edge = Mix(plan.roof, Bark, .4);
     for (const double side : Sides) { // under the tips
-        const double x = side * (w / 2 + 36);
+        const double x = side * (w / 2 + 20);
         canvas.Move(x, -14).Line(x, 2).Stroke(edge, 3);
         if (!plan.isRuin)
-            canvas.Oval(x, 16, 26, 26).Fill(Glow(x, 16, 26, {Honey.light.Fade(.8), Honey.light.Fade(0)}));
+            canvas.Oval(x, 16, 17, 20).Fill(Glow(x, 16, 20, {Honey.light.Fade(.8), Honey.light.Fade(0)}));
         canvas.Rect({x - 9, 4, 18, 24}, 6).Fill(plan.isRuin ? Paint(Gloom) : Down(4, 28, {Rgb(0xFFF6C8), Honey.main}));
         canvas.Rect({x - 11, 1, 22, 6}, 3).Rect({x - 9, 25, 18, 5}, 2).Fill(edge);
     }
@@ -49,10 +49,10 @@ void DrawFlared(Canvas& canvas, const HousePlan& plan, double rise)
         const Inside ribs(canvas, [&] { AddFlared(canvas, w, rise); });
         for (const double x : {-.75, -.45, -.15, .15, .45, .75})
             canvas.Move(x * w * .17 * 1.1, -rise - 4)
-                .Curve(x * w * .26, -rise * .5, x * w * .4, -4, x * (w / 2 + 40) * 1.1, 12);
+                .Curve(x * w * .26, -rise * .5, x * w * .4, -4, x * (w / 2 + 30) * 1.1, 12);
         canvas.Stroke(Mix(plan.roof, Bark, .34).Fade(.6), 4);
     }
-    canvas.Move(-w / 2 - 40, -12).Curve(-w * .4, 12, -w * .2, 10, 0, 10).Curve(w * .2, 10, w * .4, 12, w / 2 + 40, -12);
+    canvas.Move(-w / 2 - 30, -12).Curve(-w * .4, 12, -w * .2, 10, 0, 10).Curve(w * .2, 10, w * .4, 12, w / 2 + 30, -12);
     canvas.Stroke(edge, 8);
     canvas.Rect({-w * .17 - 9, -rise - 7, w * .34 + 18, 13}, 5).Fill(Brass);
     DrawRoundWindow(canvas, plan, 0, -rise * .42, 15);
