@@ -195,7 +195,7 @@ void DrawDoorLantern(Canvas& canvas, const HousePlan& plan, double x, double y)
 {
     constexpr Colour Iron = Rgb(0x4A4256);
     if (!plan.isRuin)
-        canvas.Oval(x, y, 30, 30).Fill(Glow(x, y, 30, {Honey.light, Honey.light.Fade(0)}));
+        DrawShine(canvas, x, y, 26);
     canvas.Lines({{x - 8, y - 9}, {x + 8, y - 9}, {x + 6, y + 10}, {x - 6, y + 10}}).Close();
     canvas.FillAndKeep(plan.isRuin ? Paint(Glimmer) : Down(y - 10, y + 10, {White, Rgb(0xFFC94E)}));
     canvas.Stroke(Iron, 3.5);
@@ -336,6 +336,12 @@ void DrawFront(Canvas& canvas, const HousePlan& plan)
     case Pent: DrawRoofSlope(canvas, w - 4, CanopyTop(plan) + 28, 34, plan.cloth, 14, 14); break;
     case Pergola: DrawPergola(canvas, plan); break;
     }
+}
+
+void DrawShine(Canvas& canvas, double x, double y, double radius)
+{
+    for (const double size : {1., .78, .56})
+        canvas.Oval(x, y, size * radius, size * radius).Fill(Honey.light.Fade(.26));
 }
 
 void DrawRoundWindow(Canvas& canvas, const HousePlan& plan, double x, double y, double radius)

@@ -1,4 +1,5 @@
 #include "art/Emoji.h"
+#include "art/town/HouseParts.h"
 #include "art/town/Landmarks.h"
 #include "art/town/Scenery.h"
 
@@ -332,7 +333,7 @@ void DrawSignalLamp(Canvas& canvas, const Dress& dress)
         canvas.Rect({-25, -12. - i * 16, 14, 3.5}).Fill(iron);
     canvas.Rect({-34, -206, 68, 9}, 4).Fill(Shaded(paint));
     if (!dress.isRuin)
-        canvas.Oval(0, -240, 70, 62).Fill(Glow(0, -240, 70, {Honey.light.Fade(.95), Honey.light.Fade(0)}));
+        DrawShine(canvas, 0, -240, 62);
     canvas.Rect({-28, -272, 56, 66}, 9).Fill(Lit(-272, -206, paint));
     canvas.Oval(0, -240, 23, 23).Fill(Honey.dark);
     canvas.Oval(0, -240, 19, 19);

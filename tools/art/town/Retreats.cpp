@@ -446,7 +446,7 @@ void DrawBoathouse(Canvas& canvas, const Dress& dress)
         for (const auto& [x, y] : {std::pair(-50., -16.), {44., -10.}, {-26., 2.}})
             canvas.Move(x - 12, y).Curve(x - 4, y - 4, x + 4, y - 4, x + 12, y).Stroke(White.Fade(.7), 3);
         if (!dress.isRuin) {
-            canvas.Oval(0, -78, 40, 40).Fill(Glow(0, -78, 40, {Honey.light.Fade(.7), Honey.light.Fade(0)}));
+            DrawShine(canvas, 0, -78, 32);
             canvas.Rect({-7, -86, 14, 18}, 4).Fill(Honey.light);
         }
     }

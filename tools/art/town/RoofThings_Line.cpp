@@ -21,7 +21,7 @@ void DrawApple(Canvas& canvas)
     apple(4);
     canvas.Fill(Rgb(0x8E1F28));
     apple(0);
-    canvas.Fill(Glow(-18, -66, 88, {Rgb(0xFF9A7C), Skin, Rgb(0xC22F34)}));
+    canvas.Fill(Down(-100, -4, {Rgb(0xF7705C), Skin, Rgb(0xC22F34)}));
     canvas.Oval(0, -90, 17, 6).Fill(Rgb(0x9C2730));
     canvas.Move(0, -90).Curve(-2, -106, 6, -114, 12, -120).Stroke(Rgb(0x6B4328), 9);
     canvas.Move(8, -106).Curve(24, -132, 54, -128, 62, -114).Curve(48, -96, 24, -96, 8, -106);
@@ -79,10 +79,10 @@ void DrawTelescope(Canvas& canvas)
 void DrawGreatLantern(Canvas& canvas)
 {
     constexpr Colour Iron = Rgb(0x3F5F76), Edge = Rgb(0x2A4152);
-    canvas.Oval(0, -74, 90, 80).Fill(Glow(0, -74, 90, {Honey.light.Fade(.85), Honey.light.Fade(0)}));
+    DrawShine(canvas, 0, -68, 78);
     canvas.Rect({-40, -10, 80, 17}, 6).Fill(Down(-10, 7, {Iron, Edge}));
     canvas.Lines({{-32, -10}, {-45, -92}, {45, -92}, {32, -10}}).Close();
-    canvas.FillAndKeep(Glow(0, -46, 66, {White, Rgb(0xFFF0A4), Rgb(0xF9B93E)}));
+    canvas.FillAndKeep(Down(-92, -10, {Rgb(0xFFF3B8), Rgb(0xFBC650)}));
     canvas.Stroke(Edge, 7);
     canvas.Move(0, -92).Line(0, -10).Move(-39, -52).Line(39, -52).Stroke(Edge, 4.5);
     canvas.Move(0, -18).Curve(-15, -32, -4, -44, 0, -62).Curve(4, -44, 15, -32, 0, -18).Fill(Rgb(0xF28C3A));

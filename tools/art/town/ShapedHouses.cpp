@@ -18,7 +18,7 @@ void DrawBulb(Canvas& canvas, const HousePlan& plan, double x, double y, int num
         canvas.Oval(x, y, 4.5, 4.5).Fill(number % 3 ? Gloom : Glimmer);
         return;
     }
-    canvas.Oval(x, y, 11, 11).Fill(Glow(x, y, 11, {Honey.light.Fade(.75), Honey.light.Fade(0)}));
+    canvas.Oval(x, y, 8, 8).Fill(Honey.light.Fade(.45));
     canvas.Oval(x, y, 5.2, 5.2).Fill(number % 2 ? Rgb(0xFFF7D0) : Rgb(0xFFE28A));
 }
 
@@ -39,7 +39,7 @@ void DrawFlared(Canvas& canvas, const HousePlan& plan, double rise)
         const double x = side * (w / 2 + 20);
         canvas.Move(x, -14).Line(x, 2).Stroke(edge, 3);
         if (!plan.isRuin)
-            canvas.Oval(x, 16, 17, 20).Fill(Glow(x, 16, 20, {Honey.light.Fade(.8), Honey.light.Fade(0)}));
+            DrawShine(canvas, x, 16, 17);
         canvas.Rect({x - 9, 4, 18, 24}, 6).Fill(plan.isRuin ? Paint(Gloom) : Down(4, 28, {Rgb(0xFFF6C8), Honey.main}));
         canvas.Rect({x - 11, 1, 22, 6}, 3).Rect({x - 9, 25, 18, 5}, 2).Fill(edge);
     }
