@@ -174,6 +174,24 @@ TEST_F(Town, ASwipeGlidesOnAndStopsAtTheBoundsWithoutPressingAnything)
     EXPECT_EQ(CameraPlace(), (Vec2{-1500 + 432, -2850 + 960}));
 }
 
+TEST_F(Town, NewGroundIsMeadowUntilItsChapterBegins)
+{
+    constexpr int LanternRow = 111;
+    for (const auto& [chapter, isOpen, westEdge] : {std::tuple(10, false, -1500.f), {11, true, -2880.f}}) {
+        MissionManager::Instance->SetDataTest(chapter,
+                                              1); // as after a chapter's last mission: the map isn't loaded anew
+        game.Run(0.1);
+        MapGlobal::MapDrag->SetCameraCenter({9000, 0});
+        EXPECT_EQ(CameraPlace().x, westEdge + 432) << chapter;
+
+        MapGlobal::MapDrag->SetStoryMode(true); // beyond the bounds, too
+        const Vec2 middle = LookAt(LanternRow);
+        game.Run(0.1);
+        EXPECT_EQ(bool(MapGlobal::MapDrag->PressableAt(middle)), isOpen) << chapter;
+        MapGlobal::MapDrag->SetStoryMode(false);
+    }
+}
+
 TEST_F(Town, TheGroundStaysUnderTheFingerAtEveryZoom)
 {
     for (const float change : {-9.f, 9.f}) {

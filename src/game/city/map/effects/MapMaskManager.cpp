@@ -1,5 +1,7 @@
 #include "game/city/map/effects/MapMaskManager.h"
 
+#include "game/city/map/MapGlobal.h"
+#include "game/city/map/ground/MapBottomRTT.h"
 #include "game/city/missions/MissionManager.h"
 
 namespace fernhill {
@@ -21,6 +23,8 @@ void MapMaskManager::UpdateMask()
         mask->SetActive(mask == current);
     for (const Ref<Node>& node : Singleton->masked)
         node->SetActive(!current);
+    if (MapGlobal::MapBottom) // paths on new ground
+        MapGlobal::MapBottom->RenderOneFrame();
 }
 
 } // namespace fernhill
