@@ -4,6 +4,7 @@
 #include "art/town/Houses.h"
 #include "art/town/Landmarks.h"
 #include "art/town/Luggage.h"
+#include "art/town/Mountain.h"
 #include "art/town/Scenery.h"
 
 #include <cmath>
@@ -468,6 +469,19 @@ constexpr Clutter Drawings[] = {
     {"old bed", 48, 64, DrawOldBed},
     {"brass bed", 66, 98, DrawBrassBed},
     {"luggage", 66, 104, DrawLuggageHeap},
+    {"snow", 62, 88, DrawSnowHeap},
+    {"ice", 54, 86, DrawIce},
+    {"broken ladder", 74, 82, DrawBrokenLadder},
+    {"goat", 42, 68, DrawMeadowGoat},
+    {"kid", 32, 52, DrawKid},
+    {"snowman", 42, 100, DrawSnowman},
+    {"lantern post", 36, 102, DrawLanternPost},
+    {"buried wall", 84, 44, DrawBuriedWall},
+    {"buried rails", 82, 46, DrawBuriedRails},
+    {"buried bed", 48, 46, DrawBuriedBed},
+    {"buried bush", 46, 52, DrawBuriedBush},
+    {"bare larch", 62, 164, DrawBareLarch},
+    {"small train", 168, 164, DrawSmallTrain},
 };
 
 } // namespace

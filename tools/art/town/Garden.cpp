@@ -3,6 +3,7 @@
 #include "art/Emoji.h"
 #include "art/Kinds.h"
 #include "art/town/Houses.h"
+#include "art/town/Mountain.h"
 
 #include <algorithm>
 #include <cmath>
@@ -26,6 +27,7 @@ const NamedPlanting Plantings[] = {
     {"blue", {{Rgb(0x7D8FE0), Rgb(0xB5C2F5), White}, {}}},
     {"mixed", {{Rgb(0xF2708A), Rgb(0xFFD45C), White, Rgb(0x9B7BD4)}, {}}},
     {"vegetables", {{}, {"🥬", "🥕", "🍅"}}},
+    {"alpine", {{Rgb(0x4F68D0), White, Rgb(0xF06A92), Rgb(0xFFD45C)}, {}, Rgb(0xE2E3EB), Rgb(0xA5A4B8)}},
 };
 
 void DrawFlowerRow(Canvas& canvas, const Box& earth, double y, int row, const std::vector<Colour>& petals)
@@ -184,8 +186,8 @@ Planting ReadPlanting(const Row& row, const char* key)
 
 void DrawBed(Canvas& canvas, const Box& earth, const Planting& planting)
 {
-    canvas.Rect({earth.x - 4, earth.y - 3, earth.width + 8, earth.height + 9}, 12).Fill(Rgb(0xD8C7A2));
-    canvas.Rect({earth.x - 4, earth.y - 5, earth.width + 8, earth.height + 8}, 12).Fill(Rgb(0xF5E9CE));
+    canvas.Rect({earth.x - 4, earth.y - 3, earth.width + 8, earth.height + 9}, 12).Fill(planting.rimShade);
+    canvas.Rect({earth.x - 4, earth.y - 5, earth.width + 8, earth.height + 8}, 12).Fill(planting.rim);
     canvas.Rect(earth, 8).Fill(Down(earth.y, earth.Bottom(), {Rgb(0x8A5B3A), Rgb(0xA5744B)}));
     const int rows = std::max(1, int(std::lround(earth.height / (planting.crops.empty() ? 19 : 25))));
     for (int row = 0; row < rows; ++row) {
@@ -208,6 +210,12 @@ Pictures GardenPart(const Row& row)
     if (drawing == "pickets")
         return {StandingPicture(row.Name(), {-half - 2, -38, width + 8, 44}, MapScale,
                                 [=](Canvas& canvas) { DrawPickets(canvas, -half, 0, width); })};
+    if (drawing == "wall")
+        return {StandingPicture(row.Name(), {-half - 6, -44, width + 14, 54}, MapScale,
+                                [=](Canvas& canvas) { DrawDryWall(canvas, -half, 0, width); })};
+    if (drawing == "rails")
+        return {StandingPicture(row.Name(), {-half - 6, -42, width + 14, 50}, MapScale,
+                                [=](Canvas& canvas) { DrawRailFence(canvas, -half, 0, width); })};
     if (drawing == "bunting")
         return {StandingPicture(row.Name(), {-half - 13, -150, width + 32, 158}, MapScale,
                                 [=](Canvas& canvas) { DrawBunting(canvas, width); })};

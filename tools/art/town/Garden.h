@@ -18,7 +18,8 @@ void DrawGrassClump(Canvas& canvas, double x, double y, double size, bool dry = 
 // What grows in a bed: flowers of one colour family, or things in rows.
 struct Planting {
     std::vector<Colour> petals;
-    std::vector<std::string> crops; // emoji; instead of flowers
+    std::vector<std::string> crops;                       // emoji; instead of flowers
+    Colour rim = Rgb(0xF5E9CE), rimShade = Rgb(0xD8C7A2); // the stones around the bed
 };
 Planting ReadPlanting(const Row& row, const char* key);
 void DrawBed(Canvas& canvas, const Box& earth, const Planting& planting); // with a stone rim around the earth

@@ -1,6 +1,7 @@
 #include "art/Dice.h"
 #include "art/Kinds.h"
 #include "art/town/Land.h"
+#include "art/town/Mountain.h"
 #include "art/town/Scenery.h"
 
 #include <cmath>
@@ -96,6 +97,16 @@ constexpr Drawing Land(std::string_view name, double size = 1)
             }};
 }
 
+// Drawn in units of its own, larger or smaller.
+template <void (*Draw)(Canvas&), int Width, int Height, int Percent>
+constexpr Drawing Scaled(std::string_view name)
+{
+    return {name, Width * Percent / 100., Height * Percent / 100., {}, [](Canvas& canvas) {
+                canvas.Scale(Percent / 100., Percent / 100.);
+                Draw(canvas);
+            }};
+}
+
 const Drawing GroundDrawings[] = {
     {"small disc", 80, 80, {}, DrawDisc},
     {"disc", 200, 200, {}, DrawDisc},
@@ -116,6 +127,20 @@ const Drawing GroundDrawings[] = {
     Land<DrawPond>("pond"),
     Land<DrawKnoll>("knoll"),
     Land<DrawLake>("lake", 2),
+    Land<DrawFrozenPond>("frozen pond"),
+    Land<DrawSpring>("spring"),
+    Scaled<DrawSnowPatch, 200, 110, 80>("snow"),
+    Scaled<DrawCliff<1>, int(CliffWidth), int(CliffHeight), 125>("cliff 1"),
+    Scaled<DrawCliff<2>, int(CliffWidth), int(CliffHeight), 125>("cliff 2"),
+    Scaled<DrawCliff<3>, int(CliffWidth), int(CliffHeight), 125>("cliff 3"),
+    Scaled<DrawValley, int(ValleyWidth), int(ValleyHeight), 70>("valley"),
+    Scaled<DrawPrecipice<1>, int(PrecipiceWidth), int(PrecipiceHeight), 100>("precipice 1"),
+    Scaled<DrawPrecipice<2>, int(PrecipiceWidth), int(PrecipiceHeight), 100>("precipice 2"),
+    Scaled<DrawRocks<1>, 150, 100, 125>("rocks 1"),
+    Scaled<DrawRocks<2>, 150, 100, 125>("rocks 2"),
+    Scaled<DrawPeak<1>, int(PeakWidth), int(PeakHeight), 80>("peak 1"),
+    Scaled<DrawPeak<2>, int(PeakWidth), int(PeakHeight), 80>("peak 2"),
+    Scaled<DrawPeak<3>, int(PeakWidth), int(PeakHeight), 80>("peak 3"),
 };
 
 } // namespace

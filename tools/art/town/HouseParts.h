@@ -27,6 +27,7 @@ double Rise(const HousePlan& plan);
 std::span<const RoofShape> Slopes();   // roofs whose tiles, straw or glass are seen
 std::span<const RoofShape> Gables();   // walls that reach above the eaves
 std::span<const RoofShape> Oddities(); // houses shaped like a lantern, a suitcase ...
+std::span<const RoofShape> MountainRoofs();
 
 // What tells from afar whose house it is. It stands at 0, 0.
 struct RoofThing {
@@ -36,13 +37,15 @@ struct RoofThing {
 };
 const RoofThing* FindRoofThing(std::string_view name);
 std::span<const RoofThing> MoreRoofThings(); // RoofThings_Line.cpp
+std::span<const RoofThing> MountainThings();
 
 void DrawWall(Canvas& canvas, const HousePlan& plan);
 void DrawFront(Canvas& canvas, const HousePlan& plan); // windows, door and canopy
 void DrawPorch(Canvas& canvas, const HousePlan& plan);
 void DrawGable(Canvas& canvas, const HousePlan& plan, double width, double rise);
 void DrawClimbers(Canvas& canvas, const HousePlan& plan, Colour blossoms);
-void DrawBrickChimney(Canvas& canvas, double x, double top, double height, bool smokes);
+void DrawBrickChimney(Canvas& canvas, double x, double top, double height);
+void DrawSmoke(Canvas& canvas, double x, double top);
 void DrawRoundWindow(Canvas& canvas, const HousePlan& plan, double x, double y, double radius);
 void DrawRoofWindow(Canvas& canvas, const HousePlan& plan, double x, double y, double width, double height);
 void DrawTower(Canvas& canvas, const HousePlan& plan, const Tower& tower);

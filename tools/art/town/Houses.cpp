@@ -3,6 +3,7 @@
 #include "art/Dice.h"
 #include "art/Kinds.h"
 #include "art/town/HouseParts.h"
+#include "art/town/Snow.h"
 
 #include <algorithm>
 #include <cmath>
@@ -166,7 +167,7 @@ void AddVariant(Pictures& variants, const std::string& name, const Box& box, std
 
 const RoofShape* FindRoofShape(std::string_view name)
 {
-    for (const std::span<const RoofShape> list : {Slopes(), Gables(), Oddities()})
+    for (const std::span<const RoofShape> list : {Slopes(), Gables(), Oddities(), MountainRoofs()})
         if (const auto found = std::ranges::find(list, name, &RoofShape::name); found != list.end())
             return &*found;
     return nullptr;
@@ -208,6 +209,7 @@ HousePlan ReadHouse(const Row& row)
     plan.engine = row.Flag("engine");
     plan.clock = row.Flag("clock");
     plan.losesDoor = row.Flag("loses door");
+    plan.snowy = row.Flag("snowy");
     plan.decay = SeedOf(row.Name());
     ReadForm(row, plan);
     return plan;
@@ -226,33 +228,39 @@ double Height(const HousePlan& plan)
     return plan.height + above;
 }
 
-void DrawPlot(Canvas& canvas, double width, double depth)
+void DrawPlot(Canvas& canvas, double width, double depth, Colour shade)
 {
-    canvas.Oval(6, 4, width * .62, depth).Fill(GroundShade.Fade(.26));
+    canvas.Oval(6, 4, width * .62, depth).Fill(shade.Fade(.26));
 }
 
 void DrawHouse(Canvas& canvas, const HousePlan& plan)
 {
     const RoofShape& shape = *plan.shape;
     const double w = plan.width, h = plan.height, rise = Rise(plan);
-    DrawPlot(canvas, w, 22);
-    if (plan.chimney)
-        DrawBrickChimney(canvas, w * .36, -h - rise * shape.chimney, rise * shape.chimney + 20, !plan.isRuin);
+    const double chimneyTop = -h - rise * shape.chimney;
     const auto drawAbove = [&](RoofShape::Part part) {
         Inside eaves(canvas, 0, -h);
         if (part)
             part(canvas, plan, rise);
     };
-    drawAbove(shape.behind);
-    if (plan.tower)
-        DrawTower(canvas, plan, *plan.tower);
-    DrawWall(canvas, plan);
-    DrawFront(canvas, plan);
-    drawAbove(shape.draw);
-    if (plan.canopy == HousePlan::Canopy::Porch)
-        DrawPorch(canvas, plan);
-    if (plan.climbers && !plan.isRuin)
-        DrawClimbers(canvas, plan, *plan.climbers);
+    const auto drawWalls = [&](Canvas&) {
+        if (plan.chimney)
+            DrawBrickChimney(canvas, w * .36, chimneyTop, rise * shape.chimney + 20);
+        drawAbove(shape.behind);
+        if (plan.tower)
+            DrawTower(canvas, plan, *plan.tower);
+        DrawWall(canvas, plan);
+        DrawFront(canvas, plan);
+        drawAbove(shape.draw);
+        if (plan.canopy == HousePlan::Canopy::Porch)
+            DrawPorch(canvas, plan);
+        if (plan.climbers && !plan.isRuin)
+            DrawClimbers(canvas, plan, *plan.climbers);
+    };
+    DrawPlot(canvas, w, 22, plan.snowy ? SlateShade : GroundShade);
+    if (plan.chimney && !plan.isRuin)
+        DrawSmoke(canvas, w * .36, chimneyTop);
+    plan.snowy ? DrawSnowed(canvas, drawWalls) : drawWalls(canvas);
     if (plan.thing && !plan.isRuin) {
         const Point place = PlaceOfThing(plan);
         Inside thing(canvas, place.x, place.y, ThingScale(plan));

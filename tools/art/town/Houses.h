@@ -54,6 +54,7 @@ struct HousePlan {
     bool gate = false;      // a barn's door
     bool engine = false;    // a fire engine looks out of its bay
     bool losesDoor = false; // as a ruin
+    bool snowy = false;     // snow lies on its roof
     bool isRuin = false;    // dark, boarded windows, nothing on the roof, no hands on the clock
     unsigned decay = 0;     // tells where and how its roof has fallen in
 };
@@ -65,7 +66,7 @@ void DrawHouse(Canvas& canvas, const HousePlan& plan);
 double Height(const HousePlan& plan); // with what stands on the roof, and smoke
 
 // Single parts, for landmarks that need them.
-void DrawPlot(Canvas& canvas, double width, double depth = 20);
+void DrawPlot(Canvas& canvas, double width, double depth = 20, Colour shade = GroundShade);
 void DrawWindow(Canvas& canvas, double x, double y, double width, double height, bool lit, bool arched = false);
 void DrawDoor(Canvas& canvas, double x, double width, double height, Colour colour);
 void DrawAwning(Canvas& canvas, const Box& box, Colour colour, int stripes);
@@ -74,9 +75,12 @@ void DrawRoofSlope(Canvas& canvas, double width, double y, double height, Colour
 
 // Ruins.cpp: the same building before it is restored, faded and overgrown; `side` (-1, 1) is the one without ivy.
 void DrawRuin(Canvas& canvas, double width, double height, double side, const std::function<void(Canvas&)>& building);
-void DrawBoards(Canvas& canvas, double x, double y); // crossed over a window
+void DrawSnowedIn(Canvas& canvas, double width, double height, double side,
+                  const std::function<void(Canvas&)>& building); // the same in the mountains
+void DrawBoards(Canvas& canvas, double x, double y);             // crossed over a window
 void DrawRuinedHouse(Canvas& canvas, HousePlan plan);
 void DrawTallGrass(Canvas& canvas, double width);
-inline constexpr Greying RuinGreying{.keep = .4, .veil = .42, .tint = Rgb(0x9F9483)};
+inline constexpr Greying RuinGreying{.keep = .4, .veil = .42, .tint = Rgb(0x9F9483)},
+    FrostGreying{.keep = .5, .veil = .34, .tint = Rgb(0x8E97AC)};
 
 } // namespace fernhill::art

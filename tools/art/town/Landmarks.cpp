@@ -4,6 +4,7 @@
 #include "art/Emoji.h"
 #include "art/Kinds.h"
 #include "art/town/Scenery.h"
+#include "art/town/Snow.h"
 
 namespace fernhill::art {
 
@@ -251,7 +252,7 @@ const LandmarkDrawing& FindDrawing(const Row& row)
 {
     const std::string wanted = row.Text("drawing");
     for (const std::span<const LandmarkDrawing> list :
-         {std::span<const LandmarkDrawing>(Drawings), Props(), Retreats()})
+         {std::span<const LandmarkDrawing>(Drawings), Props(), Retreats(), MountainSights()})
         if (const auto found = std::ranges::find(list, wanted, &LandmarkDrawing::name); found != list.end())
             return *found;
     row.Fail("nobody draws '" + wanted + "'");
@@ -284,6 +285,10 @@ void DrawDecayed(Canvas& canvas, const LandmarkDrawing& drawing, const Dress& ru
             bare(inner);
             DrawBoards(inner, 0, -34);
         });
+    if (drawing.decay == Snowed)
+        return DrawSnowedIn(canvas, drawing.halfWidth * 1.5, drawing.height * .4, ruin.side, bare);
+    if (drawing.decay == Frosted)
+        return DrawSnowed(canvas, [&](Canvas& inner) { DrawGreyed(inner, bare, FrostGreying); }, 6);
     DrawGreyed(canvas, bare, RuinGreying);
     if (drawing.decay == Leaning)
         DrawTallGrass(canvas, drawing.halfWidth * 1.3);

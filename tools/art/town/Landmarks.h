@@ -17,7 +17,7 @@ struct Dress {
 
 // A drawing whose origin is the middle of its front edge.
 struct LandmarkDrawing {
-    enum class Decay { Boarded, Leaning, Own }; // how its ruin differs, besides being grey
+    enum class Decay { Boarded, Leaning, Snowed, Frosted, Own }; // how its ruin differs, besides being grey
 
     std::string_view name;
     double halfWidth, height, below;
@@ -28,6 +28,7 @@ struct LandmarkDrawing {
 
 std::span<const LandmarkDrawing> Props();    // street furniture and garden things
 std::span<const LandmarkDrawing> Retreats(); // a tree house, a carriage off its rails ...
+std::span<const LandmarkDrawing> MountainSights();
 
 // The dress's things side by side, repeated until there are `count`.
 void DrawThings(Canvas& canvas, const Dress& dress, int count, double y, double pitch, double size);

@@ -2,6 +2,8 @@
 #include "art/Kinds.h"
 #include "art/town/Garden.h"
 #include "art/town/Houses.h"
+#include "art/town/Mountain.h"
+#include "art/town/Snow.h"
 
 #include <algorithm>
 #include <cmath>
@@ -19,7 +21,8 @@ struct LotPlan {
     double back = 92, front = 84; // how far it reaches behind and before the step
     double paving = 0;            // half the width of what is paved before the house
     Planting planting;
-    unsigned seed = 0; // that of its house
+    unsigned seed = 0;     // that of its house
+    bool mountain = false; // with walls, rails and slates; deep in snow around a ruin
 
     Box All() const { return {-half, -back, 2 * half, back + front}; }
     bool IsHouse() const { return garden == Garden::Shop || garden == Garden::Home; }
@@ -33,15 +36,17 @@ void DrawLot(Canvas& canvas, const LotPlan& lot)
     if (lot.garden == LotPlan::Garden::Bed)
         return DrawBed(canvas, lot.All().Inset(4), lot.planting);
     if (lot.garden == LotPlan::Garden::Terrace)
-        DrawCobbles(canvas, lot.All().Inset(3), 18);
+        (lot.mountain ? DrawSlabs : DrawCobbles)(canvas, lot.All().Inset(3), 18);
     else
-        canvas.Rect(lot.All(), 18).Fill(Down(-lot.back, lot.front, {Rgb(0x9BD06E), Rgb(0x86C15C)}));
-    DrawHedge(canvas, -lot.half, -lot.back + 14, 2 * lot.half, lot.IsHouse() ? 37 : 30);
+        canvas.Rect(lot.All(), 18)
+            .Fill(lot.mountain ? Down(-lot.back, lot.front, {Rgb(0xA3D296), Rgb(0x8FC487)})
+                               : Down(-lot.back, lot.front, {Rgb(0x9BD06E), Rgb(0x86C15C)}));
+    (lot.mountain ? DrawDryWall : DrawHedge)(canvas, -lot.half, -lot.back + 14, 2 * lot.half, lot.IsHouse() ? 37 : 30);
     if (!lot.IsHouse())
         return;
-    DrawCobbles(canvas, {-lot.paving, -12, 2 * lot.paving, lot.front + 12});
+    (lot.mountain ? DrawSlabs : DrawCobbles)(canvas, {-lot.paving, -12, 2 * lot.paving, lot.front + 12}, 14);
     for (const double x : {-lot.half, lot.half - HedgeWidth})
-        DrawSideHedge(canvas, x, -lot.back + 22, 10, HedgeWidth);
+        (lot.mountain ? DrawSideWall : DrawSideHedge)(canvas, x, -lot.back + 22, 10, HedgeWidth);
 }
 
 // A bed at either side, before a house with pickets.
@@ -53,7 +58,8 @@ void DrawLotFront(Canvas& canvas, const LotPlan& lot)
         for (const double x : {-lot.half + Edge, inner}) {
             if (width > 30)
                 DrawBed(canvas, {x, 18, width, lot.front - 42}, lot.planting);
-            DrawPickets(canvas, x < 0 ? -lot.half + 2 : lot.paving + 5, lot.front - 7, lot.half - lot.paving - 7);
+            (lot.mountain ? DrawRailFence : DrawPickets)(canvas, x < 0 ? -lot.half + 2 : lot.paving + 5, lot.front - 7,
+                                                         lot.half - lot.paving - 7, false);
         }
     } else if (lot.garden != LotPlan::Garden::Bed && 2 * lot.half >= RoomForBeds) {
         for (const double x : {-lot.half + 10, lot.half - 10 - SmallBed})
@@ -66,6 +72,8 @@ constexpr Colour Earth = Rgb(0xCDB280), DarkEarth = Rgb(0xA98D60);
 // High grass, and bare earth where people used to walk.
 void DrawWildLot(Canvas& canvas, const LotPlan& lot)
 {
+    if (lot.mountain)
+        return; // under snow, which belongs to the map's ground
     Dice dice(lot.seed);
     const double trodden = lot.IsHouse() ? lot.half * .3 : lot.half * .5;
     for (const auto& [colour, lower] : {std::pair(Rgb(0xB9A768), 3.), {Earth, 0.}}) {
@@ -112,6 +120,13 @@ void DrawWildLotFront(Canvas& canvas, const LotPlan& lot)
 {
     Dice dice(lot.seed);
     const double side = lot.seed % 2 ? 1 : -1; // that of the broken roof
+    if (lot.mountain) {
+        if (!lot.IsHouse())
+            return;
+        DrawRailFence(canvas, side > 0 ? -lot.half + 8 : lot.half * .42, lot.front - 10, lot.half * .5, true);
+        DrawDrift(canvas, -side * lot.half * .8, lot.front - 4, lot.half * .36, 16);
+        return DrawDrift(canvas, side * lot.half * .62, lot.front - 8, lot.half * .5, 24);
+    }
     if (lot.IsHouse()) {
         DrawRubble(canvas, side * lot.half * dice.Between(.58, .7), 34, dice);
         const double width = lot.half * .46;
@@ -148,6 +163,7 @@ LotPlan ReadLot(const Row& row)
         lot.back = 62;
         lot.front = 40;
     }
+    lot.mountain = row.Flag("mountain");
     lot.half = row.Number("width", width) / 2;
     lot.back = row.Number("back", lot.back);
     lot.front = row.Number("front", lot.front);

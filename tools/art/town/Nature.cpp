@@ -1,6 +1,8 @@
 #include "art/Emoji.h"
 #include "art/Kinds.h"
+#include "art/town/Mountain.h"
 #include "art/town/Scenery.h"
+#include "art/town/Snow.h"
 
 #include <algorithm>
 #include <cmath>
@@ -192,18 +194,22 @@ Draw ReadTree(const Row& row)
     const Tone leaves{row.Tint("light", Rgb(0x86C65C)), row.Tint("main", Rgb(0x5BA845)),
                       row.Tint("dark", Rgb(0x3F8A3A))};
     const std::optional<Colour> fruit = row.Has("fruit") ? std::optional(row.Tint("fruit", Berry.light)) : std::nullopt;
-    return
-        [leaves, fruit, fir = row.Flag("fir"), birch = row.Flag("birch"), willow = row.Flag("willow")](Canvas& canvas) {
-            canvas.Oval(6, 2, birch ? 34 : 46, 13).Fill(GroundShade.Fade(.28));
-            if (birch)
-                return DrawBirch(canvas, leaves);
-            canvas.Rect({-9, -52, 18, 54}, 6).Fill(Down(-50, 0, {Rgb(0xA9714A), Rgb(0x7E4E30)}));
-            if (willow)
-                return DrawWillow(canvas, leaves);
-            fir ? DrawFir(canvas, leaves) : DrawCrown(canvas, leaves);
-            if (fruit)
-                DrawFruit(canvas, *fruit);
-        };
+    return [leaves, fruit, fir = row.Flag("fir"), birch = row.Flag("birch"), willow = row.Flag("willow"),
+            larch = row.Flag("larch"), snowy = row.Flag("snowy")](Canvas& canvas) {
+        canvas.Oval(6, 2, birch ? 34 : 46, 13).Fill((larch || snowy ? SlateShade : GroundShade).Fade(.28));
+        if (birch)
+            return DrawBirch(canvas, leaves);
+        if (larch)
+            return DrawLarch(canvas, leaves);
+        canvas.Rect({-9, -52, 18, 54}, 6).Fill(Down(-50, 0, {Rgb(0xA9714A), Rgb(0x7E4E30)}));
+        if (snowy)
+            return DrawSnowyFir(canvas, leaves);
+        if (willow)
+            return DrawWillow(canvas, leaves);
+        fir ? DrawFir(canvas, leaves) : DrawCrown(canvas, leaves);
+        if (fruit)
+            DrawFruit(canvas, *fruit);
+    };
 }
 
 Draw ReadBush(const Row& row)

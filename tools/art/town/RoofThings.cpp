@@ -473,7 +473,8 @@ constexpr RoofThing Things[] = {
 
 const RoofThing* FindRoofThing(std::string_view name)
 {
-    for (const std::span<const RoofThing> list : {std::span<const RoofThing>(Things), MoreRoofThings()})
+    for (const std::span<const RoofThing> list :
+         {std::span<const RoofThing>(Things), MoreRoofThings(), MountainThings()})
         if (const auto found = std::ranges::find(list, name, &RoofThing::name); found != list.end())
             return &*found;
     return nullptr;

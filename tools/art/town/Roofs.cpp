@@ -448,7 +448,7 @@ void DrawRoofSlope(Canvas& canvas, double width, double y, double height, Colour
     canvas.Move(-low, y + 4).Line(low, y + 4).Stroke(Mix(colour, Bark, .35), 8);
 }
 
-void DrawBrickChimney(Canvas& canvas, double x, double top, double height, bool smokes)
+void DrawBrickChimney(Canvas& canvas, double x, double top, double height)
 {
     constexpr double Width = 46;
     canvas.Rect({x - Width / 2, top, Width, height}).Fill(Down(top, top + height, {Rgb(0xD98E6B), Rgb(0xB66A4C)}));
@@ -457,12 +457,15 @@ void DrawBrickChimney(Canvas& canvas, double x, double top, double height, bool 
             canvas.Rect({x - Width / 2 + 3 + i * 18 + row % 2 * 7, top + 4 + row * 13, 11, 6}, 2)
                 .Fill(Rgb(0xF0C3A4).Fade(.6));
     canvas.Rect({x - Width / 2 - 7, top - 11, Width + 14, 16}, 5).Fill(Rgb(0xF2E2C6));
+}
+
+void DrawSmoke(Canvas& canvas, double x, double top)
+{
     struct Puff {
         double x, y, radius, strength;
     };
-    if (smokes)
-        for (const Puff& puff : {Puff{6, -26, 12, .66}, {18, -50, 17, .51}, {34, -80, 21, .36}})
-            canvas.Oval(x + puff.x, top + puff.y, puff.radius, puff.radius * .9).Fill(White.Fade(puff.strength));
+    for (const Puff& puff : {Puff{6, -26, 12, .66}, {18, -50, 17, .51}, {34, -80, 21, .36}})
+        canvas.Oval(x + puff.x, top + puff.y, puff.radius, puff.radius * .9).Fill(White.Fade(puff.strength));
 }
 
 std::span<const RoofShape> Slopes()

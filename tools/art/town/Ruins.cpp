@@ -1,5 +1,6 @@
 #include "art/Dice.h"
 #include "art/town/HouseParts.h"
+#include "art/town/Snow.h"
 
 #include <algorithm>
 #include <array>
@@ -193,7 +194,8 @@ void DrawRuinedHouse(Canvas& canvas, HousePlan plan)
     const Breach& breach = Breaches[plan.tower ? 0 : plan.decay / 8 % std::size(Breaches)]; // a tower stays whole
     const Point hole{side * plan.width * std::abs(shape.hole.x), -plan.height - Rise(plan) * shape.hole.y};
     Dice dice(plan.decay);
-    DrawRuin(canvas, plan.width, plan.height, side, [&](Canvas& inner) {
+    const bool isSnowy = std::exchange(plan.snowy, false); // that comes last
+    (isSnowy ? DrawSnowedIn : DrawRuin)(canvas, plan.width, plan.height, side, [&](Canvas& inner) {
         Inside leaning(inner, 0, 0, 1, side * .014);
         cairo_push_group(inner.Cairo());
         DrawHouse(inner, plan);
@@ -202,6 +204,8 @@ void DrawRuinedHouse(Canvas& canvas, HousePlan plan)
         const Paint house(cairo_pop_group(inner.Cairo()));
         DrawBreached(inner, hole, side, breach, house);
     });
+    if (isSnowy)
+        return DrawIcicles(canvas, -plan.width * .47, -plan.height + 12, plan.width * .94, 27);
     if (&breach == Breaches)
         DrawSapling(canvas, hole, side);
     DrawFallen(canvas, side * plan.width * .43, side, dice);
@@ -222,6 +226,14 @@ void DrawRuin(Canvas& canvas, double width, double height, double side, const st
     Dice dice(static_cast<unsigned>(width * 3));
     DrawIvy(canvas, -side * width / 2, height + 52, -side, dice);
     DrawTallGrass(canvas, width);
+}
+
+void DrawSnowedIn(Canvas& canvas, double width, double height, double side,
+                  const std::function<void(Canvas&)>& building)
+{
+    DrawSnowed(canvas, [&](Canvas& inner) { DrawGreyed(inner, building, FrostGreying); }, 17);
+    DrawDrift(canvas, side * width * .36, 4, width * .52, std::min(58., height * .5));
+    DrawDrift(canvas, -side * width * .44, 6, width * .36, std::min(30., height * .3));
 }
 
 // Clumps that fan out, with gaps; they are tallest at the corners and leave the middle in view.

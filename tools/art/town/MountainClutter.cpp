@@ -1,0 +1,191 @@
+#include "art/Dice.h"
+#include "art/town/Houses.h"
+#include "art/town/Mountain.h"
+#include "art/town/Snow.h"
+
+#include <tuple>
+
+namespace fernhill::art {
+
+namespace {
+
+constexpr Tone Iron{Rgb(0x8C9AAA), Rgb(0x56657A), Rgb(0x2C3648)}, Brass{Rgb(0xFFE68A), Honey.main, Rgb(0xC67B12)};
+
+void FillEdged(Canvas& canvas, const Paint& paint, Colour edge, double width = 2)
+{
+    canvas.FillAndKeep(paint);
+    canvas.Stroke(edge, width);
+}
+
+void DrawIceBlock(Canvas& canvas, double x, double foot, double size, double turn)
+{
+    Inside block(canvas, x, foot, size, turn);
+    canvas.Lines({{-24, 0}, {-24, -32}, {16, -32}, {16, 0}}).Close().Fill(Down(-32, 0, {Rgb(0xD4F0FA), Rgb(0x8FCBE6)}));
+    canvas.Lines({{-24, -32}, {-12, -44}, {28, -44}, {16, -32}}).Close().Fill(Rgb(0xF2FCFF));
+    canvas.Lines({{16, 0}, {16, -32}, {28, -44}, {28, -12}}).Close().Fill(Down(-44, 0, {Rgb(0x9CD0E8), Rgb(0x5FA6CC)}));
+    canvas.Move(-16, -8).Line(-4, -26).Move(-6, -6).Line(4, -20).Stroke(White.Fade(.75), 3.4);
+}
+
+void DrawSmallWheel(Canvas& canvas, double x, double radius)
+{
+    canvas.Oval(x, 2 - radius, radius, radius);
+    FillEdged(canvas, Iron.main, Iron.dark);
+    for (int i = 0; i < 3; ++i) {
+        Inside spoke(canvas, x, 2 - radius, 1, i * Pi / 3 + .3);
+        canvas.Move(-radius * .7, 0).Line(radius * .7, 0).Stroke(Honey.light, 2);
+    }
+    canvas.Oval(x, 2 - radius, radius * .66, radius * .66).Stroke(Honey.light, 2.2);
+}
+
+} // namespace
+
+void DrawMeadowGoat(Canvas& canvas)
+{
+    canvas.Scale(.44, .44);
+    DrawGoat(canvas);
+}
+
+// Smaller, brown, and always looking the other way.
+void DrawKid(Canvas& canvas)
+{
+    canvas.Scale(-.33, .33);
+    DrawGoat(canvas, Rgb(0xC99A70));
+}
+
+void DrawSnowman(Canvas& canvas)
+{
+    for (const auto& [y, radius] : {std::pair(-17., 22.), {-46., 16.}, {-69., 12.}}) {
+        canvas.Oval(0, y + 2, radius, radius * .94).Fill(DeepSnowShade);
+        canvas.Oval(0, y, radius, radius * .94)
+            .Fill(Glow(-radius * .3, y - radius * .3, radius * 1.5, {Snow, Snow, SnowShade}));
+    }
+    canvas.Move(-15, -50).Line(-34, -66).Move(-27, -60).Line(-36, -58).Move(15, -50).Line(33, -62).Stroke(Wood.dark, 3);
+    canvas.Rect({-13, -62, 26, 8}, 4).Fill(Rgb(0xE4525F));
+    canvas.Rect({4, -58, 8, 19}, 3).Fill(Rgb(0xC94350));
+    canvas.Rect({-14, -82, 28, 5}, 2).Rect({-9, -97, 18, 17}, 3).Fill(Rgb(0x3F6E9A));
+    canvas.Rect({-9, -85, 18, 4}).Fill(Honey.main);
+    canvas.Oval(-4.4, -71, 1.8, 2.2).Oval(4.4, -71, 1.8, 2.2).Fill(Ink);
+    canvas.Lines({{-1, -69}, {15, -65}, {-1, -64}}).Close().Fill(Rgb(0xF08A2C));
+    canvas.Oval(0, -48, 2.2, 2.2).Oval(0, -40, 2.2, 2.2).Fill(Ink);
+}
+
+void DrawLanternPost(Canvas& canvas)
+{
+    canvas.Translate(-8, 0);
+    canvas.Rect({-4, -96, 8, 98}, 3).Fill(Down(-96, 0, {Wood.light, Wood.dark}));
+    canvas.Move(0, -90).Line(20, -90).Stroke(Wood.dark, 6);
+    canvas.Move(2, -72).Line(13, -88).Stroke(Wood.main, 4);
+    canvas.Oval(20, -67, 22, 22).Fill(Glow(20, -67, 22, {Honey.light.Fade(.85), Honey.light.Fade(0)}));
+    canvas.Move(20, -90).Line(20, -82).Stroke(Ink, 2);
+    canvas.Lines({{12, -79}, {20, -86}, {28, -79}}).Close().Fill(Rgb(0xC94350));
+    canvas.Rect({13, -79, 14, 20}, 3).Fill(Down(-79, -59, {Rgb(0xFFF6C8), Rgb(0xF9C65C)}));
+    canvas.Rect({13, -79, 14, 20}, 3).Stroke(Rgb(0x9E3331), 2.2);
+    canvas.Oval(0, -97, 7, 4).Oval(14, -94, 9, 3).Fill(Snow);
+}
+
+void DrawSnowHeap(Canvas& canvas)
+{
+    DrawDrift(canvas, 12, -9, 80, 50);
+    canvas.Move(-30, -4).Line(-16, -74).Stroke(Wood.dark, 6); // a shovel that somebody has given up on
+    canvas.Move(-29, -6).Line(-16, -74).Stroke(Wood.light, 2.4);
+    canvas.Rect({-25, -82, 20, 9}, 4).Fill(Rgb(0xC94350));
+    DrawDrift(canvas, -19, 0, 68, 34);
+    DrawDrift(canvas, 32, 2, 48, 22);
+}
+
+void DrawIce(Canvas& canvas)
+{
+    DrawIceBlock(canvas, 20, -8, 1, .05);
+    DrawIceBlock(canvas, -20, -2, .94, -.1);
+    DrawIceBlock(canvas, 4, -36, .8, .16);
+    DrawDrift(canvas, 22, 2, 50, 16);
+    DrawDrift(canvas, -26, 3, 40, 12);
+}
+
+void DrawBrokenLadder(Canvas& canvas)
+{
+    const auto piece = [&](double x, double foot, double turn, int rungs) {
+        Inside here(canvas, x, foot, 1, turn);
+        const double tall = rungs * 15. + 8;
+        for (const double side : {-11., 11.}) {
+            canvas
+                .Lines({{side - 3, 0},
+                        {side - 3, -tall},
+                        {side, -tall - (side > 0 ? 9 : 3)},
+                        {side + 3, -tall + 4},
+                        {side + 3, 0}})
+                .Close();
+            FillEdged(canvas, Down(-tall, 0, {Wood.light, Wood.main}), Wood.dark, 1.6);
+        }
+        for (int i = 0; i < rungs; ++i)
+            canvas.Move(-11, -10 - i * 15.).Line(i == 1 ? 2 : 11, -10 - i * 15.).Stroke(Wood.dark, 4.6);
+    };
+    piece(-12, -3, -1.2, 2);
+    piece(8, 0, .34, 4);
+    piece(26, -4, 1.2, 1);
+    DrawDrift(canvas, 2, 3, 62, 15);
+}
+
+// The rack railway's engine and its only coach. The boiler leans forward, so that it lies level on the mountain.
+void DrawSmallTrain(Canvas& canvas)
+{
+    constexpr Tone Red{Rgb(0xF08A7C), Rgb(0xD0483F), Rgb(0x7C2530)}, Cream{Rgb(0xFFFBF0), Rgb(0xF8E7C4), Rgb(0xA96B3B)};
+    canvas.Rect({-36, -24, 190, 8}, 3).Fill(Iron.dark);
+    // The coach: open above its doors, with a striped curtain
+    for (const double wheel : {56., 118.})
+        DrawSmallWheel(canvas, wheel, 13);
+    canvas.Rect({20, -96, 136, 74}, 7);
+    FillEdged(canvas, Down(-96, -22, {Cream.light, Cream.main}), Cream.dark);
+    canvas.Rect({21, -54, 134, 31}, 5).Fill(Down(-54, -23, {Red.light, Red.main}));
+    canvas.Rect({21, -57, 134, 4}).Fill(Brass.main);
+    for (int i = 0; i < 4; ++i) {
+        const double x = 28 + i * 32.;
+        canvas.Rect({x, -90, 25, 31}, 5).Fill(Down(-90, -59, {Rgb(0xFFF6CF), Honey.light}));
+        canvas.Lines({{x, -90}, {x + 11, -90}, {x, -68}}).Close().Fill(Rgb(0x5C9A4B));
+        canvas.Rect({x, -90, 25, 31}, 5).Stroke(Cream.dark, 2);
+        canvas.Rect({x + 8, -42, 10, 4}, 2).Fill(Brass.light);
+    }
+    const auto roof = [&](Canvas& inner) {
+        inner.Move(12, -94).Curve(14, -108, 34, -110, 88, -110).Curve(142, -110, 162, -108, 164, -94).Close();
+        FillEdged(inner, Down(-110, -94, {Red.main, Red.dark}), Red.dark);
+    };
+    DrawSnowed(canvas, roof, 7);
+    // The engine
+    for (const auto& [x, y, size] : {std::tuple(-128., -122., 9.), {-116., -134., 12.}, {-98., -144., 14.}}) {
+        canvas.Oval(x, y, size, size * .9).Fill(Rgb(0xC9D6DE));
+        canvas.Oval(x - 1.5, y - 2, size * .86, size * .74).Fill(White);
+    }
+    {
+        Inside boiler(canvas, -84, -50, 1, .12);
+        canvas.Lines({{-52, -22}, {-49, -46}, {-56, -58}, {-28, -58}, {-35, -46}, {-32, -22}}).Close();
+        FillEdged(canvas, Down(-58, -22, {Iron.light, Iron.main}), Iron.dark);
+        canvas.Rect({-60, -64, 36, 8}, 4);
+        FillEdged(canvas, Down(-64, -56, {Brass.light, Brass.main}), Brass.dark);
+        canvas.Rect({-62, -26, 92, 46}, 17);
+        FillEdged(canvas, Down(-26, 20, {{0, Red.main}, {.25, Red.light}, {.6, Red.main}, {1, Red.dark}}), Red.dark);
+        canvas.Rect({-44, -25, 4.6, 44}).Rect({-10, -25, 4.6, 44}).Fill(Brass.main);
+        canvas.Oval(-58, -3, 8, 9);
+        FillEdged(canvas, Honey.light, Honey.dark);
+        canvas.Move(-6, -26).Curve(-6, -44, 14, -44, 14, -26).Close();
+        FillEdged(canvas, Down(-42, -26, {Brass.light, Brass.main}), Brass.dark);
+    }
+    canvas.Rect({-66, -98, 62, 72}, 6);
+    FillEdged(canvas, Down(-98, -26, {Red.light, Red.main}), Red.dark);
+    canvas.Rect({-54, -88, 36, 32}, 7);
+    FillEdged(canvas, Down(-88, -56, {Rgb(0xFFF6CF), Honey.light}), Cream.main, 4);
+    canvas.Rect({-56, -50, 40, 15}, 5).Fill(Brass.main);
+    canvas.Star(-36, -42.5, 6, 5, .5).Fill(Red.dark);
+    DrawSnowed(
+        canvas,
+        [&](Canvas& inner) {
+            inner.Move(-76, -96).Curve(-74, -110, -60, -112, -36, -112).Curve(-12, -112, 0, -110, 4, -96).Close();
+            FillEdged(inner, Down(-112, -96, {Iron.light, Iron.main}), Iron.dark);
+        },
+        7);
+    canvas.Lines({{-146, -32}, {-4, -32}, {-4, -22}, {-132, -22}, {-156, 1}, {-136, 1}, {-130, -22}}).Close();
+    FillEdged(canvas, Down(-32, 0, {Iron.light, Iron.main}), Iron.dark);
+    for (const auto& [x, radius] : {std::pair(-112., 14.), {-76., 17.}, {-34., 17.}})
+        DrawSmallWheel(canvas, x, radius);
+}
+
+} // namespace fernhill::art
