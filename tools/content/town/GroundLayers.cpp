@@ -72,7 +72,7 @@ void GroundLayers::AddBand(const char* sprite, const Value& ways, const Band& ba
 // Cut at the heights of its points: between two of them all sides are straight.
 void GroundLayers::AddArea(const std::string& color, const Line& outline)
 {
-    constexpr float Least = 0.05f, Within = 0.01f;
+    constexpr float Least = 0.05f;
     std::vector<float> heights;
     std::ranges::transform(outline, std::back_inserter(heights), &Vec2::y);
     std::ranges::sort(heights);
@@ -81,11 +81,21 @@ void GroundLayers::AddArea(const std::string& color, const Line& outline)
 
     Value& areas = AddLayer("White", color).Set("areas", Value::List());
     for (size_t i = 0; i + 1 < heights.size(); ++i) {
-        const float low = heights[i], high = heights[i + 1];
-        const std::vector<float> below = Crossings(outline, low + Within), above = Crossings(outline, high - Within);
-        for (size_t side = 0; side + 1 < std::min(below.size(), above.size()); side += 2) {
-            for (const Vec2 corner :
-                 {Vec2{below[side], low}, {above[side], high}, {above[side + 1], high}, {below[side + 1], low}})
+        const float low = heights[i], high = heights[i + 1], middle = (low + high) / 2;
+        struct Side {
+            float middle, low, high;
+        };
+        std::vector<Side> sides;
+        for (size_t point = 0; point < outline.size(); ++point) {
+            const Vec2 from = outline[point], to = outline[(point + 1) % outline.size()];
+            const auto at = [&](float y) { return from.x + (to.x - from.x) * (y - from.y) / (to.y - from.y); };
+            if ((from.y <= middle) != (to.y <= middle))
+                sides.push_back({at(middle), at(low), at(high)});
+        }
+        std::ranges::sort(sides, {}, &Side::middle);
+        for (size_t side = 0; side + 1 < sides.size(); side += 2) {
+            const Side &left = sides[side], &right = sides[side + 1];
+            for (const Vec2 corner : {Vec2{left.low, low}, {left.high, high}, {right.high, high}, {right.low, low}})
                 areas.Add(Numbers({corner.x, corner.y}));
         }
     }

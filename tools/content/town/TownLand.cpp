@@ -1,5 +1,6 @@
 #include "content/town/TownLand.h"
 
+#include "content/town/TownRelief.h"
 #include "content/town/TownShore.h"
 #include "content/town/TownWoods.h"
 
@@ -24,16 +25,21 @@ public:
         AddDryMeadow();
         AddForestFloor();
         AddOwnPatches();
+        AddSnow(*this, m_plan, m_land);
         AddFields();
         AddBeaches(*this, m_plan);
         AddRivers();
         AddSea(*this, m_plan);
+        AddRocks(*this, m_plan);
         AddPonds();
+        AddCliffs(*this, m_plan);
         AddRails();
         AddPlants();
         AddOldPaths();
         AddMendedPaths();
+        AddSteps(*this, m_plan);
         AddWaterside();
+        AddHorizons(*this, m_plan, m_land);
         return ToTerrain();
     }
 
@@ -98,6 +104,8 @@ private:
     // Around each ruin the meadow is dull and dry; it turns fresh with the house.
     void AddDryMeadow()
     {
+        if (m_plan.snow > 0)
+            return; // there it is under snow
         for (const TownPlan::Building& building : m_plan.buildings) {
             const Vec2 size = building.isHouse ? Vec2{820, 620} : Vec2{660, 500};
             state = RuinOf(building);
@@ -156,9 +164,22 @@ private:
             AddBand("Ground_SmallDisc", ways, rail);
     }
 
+    // In snow people have trodden them.
+    void AddTracks()
+    {
+        const Value ways = AddLines(m_plan.paths);
+        for (const Band& band : {Band{64, 0, "#CFDEEA"}, {58, -2, "#E3ECF3"}}) {
+            AddBand("Ground_SmallDisc", ways, band);
+            AddPlazas(band, m_plan.plazas);
+        }
+        AddFootprints(*this, m_plan.paths, "#BCD0E0");
+    }
+
     // As the player finds them: trodden earth with ruts and weeds. Those of new ground come with it.
     void AddOldPaths()
     {
+        if (m_plan.snow > 0)
+            return AddTracks();
         const std::span<const Line> all = m_plan.paths, lasting = all.first(m_earlier.paths.size());
         const auto each = [&](const auto& add) {
             add(lasting);
@@ -209,6 +230,8 @@ private:
             Divide(m_plan.paths[i], 0, stretches, isNew);
             Divide(m_plan.paths[i], RunsOn, surfaces, isNew);
         }
+        if (!m_plan.swept.empty())
+            stretches[0] = surfaces[0] = m_plan.swept;
         std::map<int, std::vector<Box>> plazas;
         for (const Box& plaza : m_plan.plazas)
             plazas[NearestTo(plaza.Center(), [](const auto&) { return true; })].push_back(plaza);
@@ -384,9 +407,11 @@ private:
                 if (seen == Seen::Far && building && !NearestTo(place, isOld, Neighbourhood))
                     building = -1;
                 if (building > 0 != (seen == Seen::Far) && IsMeadow(m_plan, place, clearance) &&
-                    std::ranges::none_of(m_plan.buildings, hides))
+                    std::ranges::none_of(m_plan.buildings, hides) && !IsSnowed(m_plan, place))
                     plants[building].push_back(stamp);
             }
+            if (seen == Seen::Wild && m_plan.snow > 0)
+                return; // under snow
             for (const auto& [building, stamps] : plants) {
                 const auto found = std::ranges::find(m_plan.buildings, building, &TownPlan::Building::id);
                 if (building < 0)

@@ -143,12 +143,22 @@ TownPlan::TownPlan(const std::filesystem::path& file, const Source& buildingArt,
     bounds = ReadBounds(source);
 
     paths = ReadLines(source, "paths");
+    swept = ReadLines(source, "swept");
+    paths.insert(paths.end(), swept.begin(), swept.end());
     if (const Source* opens = source.Find("opens")) {
         opening = {ReadInt(*opens, "chapter"), ReadBounds(*opens), paths.size()};
         std::ranges::move(ReadLines(*opens, "paths"), std::back_inserter(paths));
     }
     rivers = ReadLines(source, "rivers");
     rails = ReadLines(source, "rails");
+    cliffs = ReadLines(source, "cliffs");
+    if (const Source* share = source.Find("snow"))
+        snow = share->ToValue().AsFloat();
+    if (const Source* ends = source.Find("ends")) {
+        const std::vector<float> heights = ends->ToNumbers(2);
+        south = heights[0];
+        north = heights[1];
+    }
     for (const Source& row : ItemsOf(source, "plazas"))
         plazas.push_back(ReadArea(row));
     for (const Source& row : ItemsOf(source, "ponds"))
@@ -193,6 +203,8 @@ void TownPlan::ReadWoods()
         if (woods.trees.size() != 2)
             trees->Fail("a wood has two kinds of trees");
     }
+    if (const Source* shade = own.Find("shade"))
+        woods.shade = shade->ToValue().AsFloat();
     for (const auto& [key, shares] : {std::pair("edge", &woods.edge), {"meadow", &woods.meadow}}) {
         if (!own.Find(key))
             continue;

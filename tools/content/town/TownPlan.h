@@ -49,6 +49,7 @@ struct TownPlan {
                     {"Tree_Oak_Ruin", .03},
                     {"Debris_Trunk", .02}};
         Shares meadow{{"Tree_Blossom", .3}};
+        float shade = 1; // how dark it is inside
     };
 
     // What a map can have in other colours than Fernhill.
@@ -123,6 +124,10 @@ struct TownPlan {
     std::vector<Box> piers;               // planks, over water or sand
     std::vector<Line> ways;               // all that people walk along: paths, promenades, trails and piers
     Woods woods;
+    std::vector<Line> swept;           // of the paths, those that are in order from the beginning
+    std::vector<Line> cliffs;          // the feet of rock faces, from the left to the right
+    float snow = 0;                    // the share of the meadows that lies under it
+    float south = -1e9f, north = 1e9f; // where the land ends: above a valley, and at the foot of the peaks
     std::vector<Building> buildings;
     std::vector<Debris> debris;
     std::vector<Picture> plants;

@@ -225,13 +225,13 @@ void AddPlanks(GroundLayers& ground, std::span<const Box> planks, bool isMended)
         ground.AddStamps("White", isMended ? Mended[i] : Old[i], kinds[i]);
 }
 
-void AddFootprints(GroundLayers& ground, std::span<const Line> trails)
+void AddFootprints(GroundLayers& ground, std::span<const Line> trails, const std::string& colour)
 {
     for (const float side : {-7.f, 7.f}) {
         std::vector<Line> steps;
         for (const Line& trail : trails)
             steps.push_back(Beside(trail, side));
-        ground.AddStamps("Ground_SmallDisc", "#D9BF85", ground.Along(steps, 30, 3, {9, 13}));
+        ground.AddStamps("Ground_SmallDisc", colour, ground.Along(steps, 30, 3, {9, 13}));
     }
 }
 

@@ -17,7 +17,7 @@ void AddSea(GroundLayers& ground, const TownPlan& plan);
 // By the building that mends a stretch.
 void AddPromenades(GroundLayers& ground, const std::map<int, std::vector<Line>>& stretches, bool isMended);
 void AddPlanks(GroundLayers& ground, std::span<const Box> planks, bool isMended);
-void AddFootprints(GroundLayers& ground, std::span<const Line> trails);
+void AddFootprints(GroundLayers& ground, std::span<const Line> trails, const std::string& colour = "#D9BF85");
 std::vector<Box> PlanksOf(const Box& pier); // across its longer side
 
 } // namespace fernhill::content

@@ -1,5 +1,6 @@
 #include "content/town/TownWalks.h"
 
+#include "content/town/TownRelief.h"
 #include "content/town/TownShore.h"
 #include "content/town/TownSight.h"
 #include "engine/base/values/Text.h"
@@ -233,6 +234,8 @@ void TownWalks::RemoveObstacles(const TownPlan& plan)
         PaintEllipse(Grown(pond.box, -6, -4), false);
     std::erase_if(m_walkable, [&](Point subCell) { return IsAtSea(plan, OnMap(subCell)); });
     AddDecks(plan);
+    for (const TownPlan::Patch& cliff : CliffsOf(plan))
+        Paint(FootOf(cliff), Anywhere, false);
     for (const TownPlan::Picture& plant : plan.plants)
         PaintEllipse(Around(plant.at, std::min(plant.box.width / 2, 34.f), 14), false);
     for (const TownPlan::Building& building : plan.buildings) {

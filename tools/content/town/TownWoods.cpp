@@ -2,6 +2,7 @@
 
 #include "art/Dice.h"
 #include "content/town/TownLand.h"
+#include "content/town/TownRelief.h"
 #include "content/town/TownShore.h"
 
 #include <algorithm>
@@ -95,7 +96,8 @@ bool IsMeadow(const TownPlan& plan, Vec2 point, float clearance)
            Distance(plan.ways, point) > TownPlan::PathWidth / 2 + clearance &&
            Distance(plan.promenades, point) > TownPlan::PromenadeWidth / 2 + clearance &&
            !IsOnBeach(plan, point, clearance) && DistanceToShore(plan, point) > Bank + clearance &&
-           !IsAtSea(plan, point);
+           !IsAtSea(plan, point) && !IsOnCliff(plan, point, clearance / 2) && point.y > plan.south + clearance &&
+           point.y < plan.north - clearance;
 }
 
 bool IsDeepInWood(const TownPlan& plan, Vec2 point)
@@ -115,7 +117,7 @@ std::vector<TownPlan::Picture> Grow(const TownPlan& plan)
     const auto plant = [&](const std::string& name, Vec2 at, float scale, float depth) {
         TownPlan::Picture tree = plan.PictureAt(name, at, plan.source);
         tree.scale = scale;
-        tree.shade = std::clamp(depth, 0.f, 1.f);
+        tree.shade = plan.woods.shade * std::clamp(depth, 0.f, 1.f);
         if (HasRoom(plan, tree))
             woods.push_back(tree);
     };
