@@ -137,6 +137,12 @@ void AddCityDevRows()
     hub.Add(Map,
             {.control = "Map1Btn", .label = "Map 1: the town", .verb = "Load", .command = [](auto&) { LoadMap(0); }});
     hub.Add(Map, {.control = "Map2Btn", .label = "Map 2", .verb = "Load", .command = [](auto&) { LoadMap(1); }});
+    hub.Add(Map, {.control = "MapHighlarkBtn", .label = "Map 3: Highlark", .verb = "Load", .command = [](auto&) {
+                      LoadMap(2);
+                  }});
+    hub.Add(Map, {.control = "MapMillLaneBtn", .label = "Map 4: Mill Lane", .verb = "Load", .command = [](auto&) {
+                      LoadMap(3);
+                  }});
     hub.Add(Map, {.control = "Map3Btn", .label = "Next map object", .verb = "Hide", .command = &HideNextMapObject});
     hub.Add(Map, {.control = "TestJumpBuildingBtn",
                   .label = "Building",
