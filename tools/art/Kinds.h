@@ -100,6 +100,7 @@ Pictures PressRing(const Row&);
 Pictures Letters(const Row&);
 Pictures DrawnDebris(const Row&); // Clutter.cpp
 Pictures Country(const Row&);     // Countryside.cpp
+Pictures Shoreline(const Row&);   // Shoreline.cpp
 Pictures GardenPart(const Row&);  // Garden.cpp
 Pictures Lot(const Row&);         // Lots.cpp
 

@@ -54,6 +54,7 @@ constexpr struct {
     {"Letters", Letters},
     {"DrawnDebris", DrawnDebris},
     {"Country", Country},
+    {"Shoreline", Shoreline},
     {"GardenPart", GardenPart},
     {"Lot", Lot},
     {"Cell", Cell},

@@ -80,27 +80,114 @@ void DrawVista(Canvas& canvas, const std::vector<Draw>& far, const std::vector<D
                    {{0, Rgb(0x234A20).Fade(0)}, {.5, Rgb(0x234A20).Fade(.55)}, {1, Rgb(0x1D3E1B).Fade(.86)}}));
 }
 
-// ---- the world map: a river cuts off the upper left place, a hill carries the upper right one
+// ---- the world map: the sea at the upper left, mountains at the upper right, and a railway from one to the other
 
 constexpr Box Valley{0, 0, 896, 1018};
 
+void DrawPeaks(Canvas& canvas)
+{
+    struct Peak {
+        double x, foot, width, height;
+    };
+    for (const auto& [x, foot, width, height] : {Peak{520, 170, 190, 150},
+                                                 {850, 210, 230, 200},
+                                                 {690, 200, 250, 236},
+                                                 {590, 250, 180, 130},
+                                                 {800, 290, 220, 150}}) {
+        const auto peak = [&]() -> Canvas& {
+            canvas.Move(x - width / 2, foot)
+                .Line(x - width * .2, foot - height * .62)
+                .Line(x - width * .12, foot - height * .6);
+            return canvas.Line(x, foot - height)
+                .Line(x + width * .14, foot - height * .66)
+                .Line(x + width * .24, foot - height * .6)
+                .Line(x + width / 2, foot);
+        };
+        peak().Close().Fill(Down(foot - height, foot, {Rgb(0xB9C7D6), Rgb(0xA5BFB4), Rgb(0xA9CF8E)}));
+        const Inside side(canvas, [&] { peak().Close(); });
+        canvas
+            .Lines({{x, foot - height},
+                    {x + width * .05, foot - height * .5},
+                    {x - width * .03, foot},
+                    {x + width, foot},
+                    {x + width, foot - height}})
+            .Close()
+            .Fill(Rgb(0x5F7C9A).Fade(.24));
+        canvas.Move(x - width * .3, foot - height * .62)
+            .Line(x, foot - height * 1.1)
+            .Line(x + width * .3, foot - height * .62);
+        canvas.Line(x + width * .1, foot - height * .7)
+            .Line(x + width * .03, foot - height * .56)
+            .Line(x - width * .06, foot - height * .7);
+        canvas.Close().Fill(White);
+        for (const double aside : {-.36, 0., .36}) // meadows run up its foot
+            canvas.Oval(x + aside * width, foot + 12, width * .3, 30)
+                .Fill(Down(foot - 18, foot + 30, {Rgb(0xC6E392), Rgb(0xBFE08B)}));
+    }
+}
+
+// The coast, so far out at sea.
+Canvas& Coast(Canvas& canvas, double out)
+{
+    canvas.Move(-60, 520 - out)
+        .Curve(60, 470 - out, 130, 436 - out, 230, 424 - out)
+        .Curve(330, 410 - out, 396 - out * .5, 360 - out * .8, 392 - out, 270);
+    return canvas.Curve(388 - out, 170, 430 - out, 90, 420 - out, -60);
+}
+
+void DrawValleyWater(Canvas& canvas)
+{
+    Coast(canvas, -6).Stroke(Rgb(0xE9D49C), 58);
+    Coast(canvas, 0).Stroke(Rgb(0xF6E6BC), 44);
+    for (const auto& [colour, width] :
+         {std::pair(0xF1DDA6u, 66.), {0x4FA9C0u, 54.}, {0x74C6D6u, 49.}, {0x9CE0DFu, 26.}})
+        canvas.Move(930, 520)
+            .Curve(760, 470, 640, 600, 450, 560)
+            .Curve(330, 536, 250, 590, 120, 520)
+            .Curve(80, 500, 60, 480, 30, 440)
+            .Stroke(Rgb(colour), width);
+    for (const auto& [out, colour] : {std::pair(0., 0xC4EFE2u), {14., 0x9CE0DFu}, {38., 0x7BD0DCu}, {66., 0x5FBFD6u}})
+        Coast(canvas, out).Line(-60, -60).Close().Fill(Rgb(colour));
+    Coast(canvas, 2).Stroke(White, 5);
+    for (const auto& [x, y] :
+         {std::pair(40., 90.), {150., 60.}, {250., 130.}, {90., 190.}, {300., 50.}, {20., 300.}, {330., 200.}})
+        canvas.Move(x, y).Curve(x + 9, y - 7, x + 20, y - 7, x + 29, y).Stroke(White.Fade(.75), 4);
+}
+
+void DrawRailway(Canvas& canvas, const std::function<void()>& trace)
+{
+    const auto draw = [&](double width, Colour colour, bool isDashed = false) {
+        const Inside line(canvas);
+        if (isDashed)
+            canvas.Dash(6, 9);
+        trace();
+        canvas.Stroke(colour, width);
+    };
+    draw(25, Rgb(0xCFC4B2));
+    draw(20, Rgb(0x9B6542), true);
+    draw(13, Rgb(0x6B6660));
+    draw(8, Rgb(0xCFC4B2));
+    draw(8, Rgb(0x9B6542), true);
+}
+
 void DrawValleyWays(Canvas& canvas)
 {
-    for (const auto& [colour, width] :
-         {std::pair(0xF1DDA6u, 84.), {0x4FA9C0u, 70.}, {0x74C6D6u, 64.}, {0x8DD5E0u, 34.}})
-        canvas.Move(-30, 520)
-            .Curve(160, 590, 450, 560, 452, 370)
-            .Curve(454, 220, 390, 120, 440, -30)
+    for (const auto& [colour, width] : {std::pair(0xCFA869u, 36.), {0xF0DAA8u, 29.}}) // the road to Mill Lane
+        canvas.Move(-20, 900)
+            .Curve(120, 850, 300, 890, 440, 846)
+            .Curve(520, 820, 600, 826, 668, 826)
             .Stroke(Rgb(colour), width);
-    for (const auto& [colour, width] : {std::pair(0xCFA869u, 36.), {0xF0DAA8u, 29.}}) {
-        canvas.Move(-20, 900).Curve(120, 850, 300, 890, 440, 846).Curve(520, 820, 600, 826, 668, 826);
-        canvas.Curve(900, 830, 870, 640, 858, 500).Curve(850, 370, 800, 344, 668, 344);
-        canvas.Move(470, 838).Curve(500, 700, 580, 380, 490, 374).Curve(400, 368, 330, 388, 228, 386);
-        canvas.Stroke(Rgb(colour), width);
-    }
-    for (int plank = 0; plank < 7; ++plank)
-        canvas.Rect({405. + plank * 14, 351, 13, 44}, 3).Fill(plank % 2 ? Wood.main : Wood.light);
-    canvas.Move(404, 351).Line(504, 351).Move(404, 395).Line(504, 395).Stroke(Wood.dark, 6);
+    DrawRailway(canvas, [&canvas] {
+        canvas.Move(930, 900)
+            .Curve(840, 880, 760, 850, 668, 842)
+            .Curve(500, 816, 486, 640, 470, 560)
+            .Curve(456, 480, 380, 440, 250, 446);
+    });
+    DrawRailway(canvas, [&canvas] {
+        canvas.Move(250, 446).Curve(420, 452, 420, 330, 520, 350).Curve(600, 366, 620, 372, 690, 368);
+    });
+    for (const double x : {444., 492.}) // over the river
+        canvas.Move(x, 526).Line(x - 4, 592).Stroke(Wood.dark, 7);
 }
 
 void DrawValley(Canvas& canvas, const std::vector<Draw>& things)
@@ -108,16 +195,17 @@ void DrawValley(Canvas& canvas, const std::vector<Draw>& things)
     canvas.Rect(Valley, 36).Fill(Wood.main);
     canvas.Rect(Valley.Inset(5, 5, 5, 5), 31).Clip();
     canvas.Cover(Down(0, Valley.height, {Rgb(0xC3E28E), Rgb(0xA8D67C), Rgb(0x93C86F)}));
-    canvas.Oval(690, 400, 230, 150).Fill(Down(250, 480, {Rgb(0x8CC766), Rgb(0x8CC766).Fade(0)}));
+    DrawPeaks(canvas);
     const Colour petals[] = {White, Rgb(0xFFD9E4), Rgb(0xFFF0A0)};
     Dice dice(6);
     for (int i = 0; i < 120; ++i) {
-        const double x = dice.Between(0, Valley.width), y = dice.Between(0, Valley.height);
+        const double x = dice.Between(0, Valley.width), y = dice.Between(300, Valley.height);
         if (i % 4)
             DrawGrass(canvas, x, y, .8, Rgb(0x6DAF51).Fade(.7));
         else
             DrawFlower(canvas, x, y, 4, petals[i % 3]);
     }
+    DrawValleyWater(canvas);
     DrawValleyWays(canvas);
     for (const Draw& draw : things)
         draw(canvas);

@@ -41,6 +41,21 @@ void DrawBricks(Canvas& canvas, const HousePlan& plan)
                     .Fill(Rgb(0xD08A66).Fade(.4));
 }
 
+// As on a barber's pole.
+void DrawSlantedStripes(Canvas& canvas, const HousePlan& plan)
+{
+    constexpr Colour Blue = Rgb(0x5F8FC4);
+    constexpr double Pitch = 34;
+    const double w = plan.width, h = plan.height;
+    Inside wall(canvas);
+    canvas.Rect({-w / 2, -h, w, h}, 5).Clip();
+    for (int i = 0; i * Pitch < w + h; ++i) {
+        const double x = -w / 2 - h * .6 + i * Pitch;
+        canvas.Lines({{x, 0}, {x + h * .6, -h}, {x + h * .6 + Pitch * .42, -h}, {x + Pitch * .42, 0}}).Close();
+        canvas.Fill((i % 2 ? Blue : plan.cloth).Fade(.62));
+    }
+}
+
 Canvas& AddPane(Canvas& canvas, double x, double width, double frame, bool arched)
 {
     const double left = x - width / 2 - frame, right = x + width / 2 + frame;
@@ -310,6 +325,7 @@ void DrawWall(Canvas& canvas, const HousePlan& plan)
     case HousePlan::Front::Plain: break;
     case HousePlan::Front::Timber: DrawTimber(canvas, plan); break;
     case HousePlan::Front::Brick: DrawBricks(canvas, plan); break;
+    case HousePlan::Front::Stripes: DrawSlantedStripes(canvas, plan); break;
     case HousePlan::Front::Boards:
         for (double y = -h + 14; y < -16; y += 14)
             canvas.Move(-w / 2 + 3, y).Line(w / 2 - 3, y).Stroke(Mix(plan.wall, Bark, .28), 2);

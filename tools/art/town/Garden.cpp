@@ -28,6 +28,7 @@ const NamedPlanting Plantings[] = {
     {"mixed", {{Rgb(0xF2708A), Rgb(0xFFD45C), White, Rgb(0x9B7BD4)}, {}}},
     {"vegetables", {{}, {"🥬", "🥕", "🍅"}}},
     {"alpine", {{Rgb(0x4F68D0), White, Rgb(0xF06A92), Rgb(0xFFD45C)}, {}, Rgb(0xE2E3EB), Rgb(0xA5A4B8)}},
+    {"shore", {{Rgb(0xF2A0B8), White, Rgb(0xA9B4EE), Rgb(0xF9C6D4)}, {}}},
 };
 
 void DrawFlowerRow(Canvas& canvas, const Box& earth, double y, int row, const std::vector<Colour>& petals)
@@ -216,6 +217,12 @@ Pictures GardenPart(const Row& row)
     if (drawing == "rails")
         return {StandingPicture(row.Name(), {-half - 6, -42, width + 14, 50}, MapScale,
                                 [=](Canvas& canvas) { DrawRailFence(canvas, -half, 0, width); })};
+    if (drawing == "sea wall")
+        return {StandingPicture(row.Name(), {-half - 4, -46, width + 12, 54}, MapScale,
+                                [=](Canvas& canvas) { DrawSeaWall(canvas, -half, 0, width); })};
+    if (drawing == "ropes")
+        return {StandingPicture(row.Name(), {-half - 2, -38, width + 10, 44}, MapScale,
+                                [=](Canvas& canvas) { DrawRopeFence(canvas, -half, 0, width); })};
     if (drawing == "bunting")
         return {StandingPicture(row.Name(), {-half - 13, -150, width + 32, 158}, MapScale,
                                 [=](Canvas& canvas) { DrawBunting(canvas, width); })};

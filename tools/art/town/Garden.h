@@ -12,6 +12,14 @@ namespace fernhill::art {
 void DrawHedge(Canvas& canvas, double x, double foot, double width, double height = 34);
 void DrawSideHedge(Canvas& canvas, double x, double back, double foot, double width = 28); // runs away from the viewer
 void DrawPickets(Canvas& canvas, double x, double foot, double width, bool broken = false);
+// The same by the sea, SeasideGarden.cpp: whitewashed walls with flowers on them, ropes between posts, planks, pebbles.
+void DrawSeaWall(Canvas& canvas, double x, double foot, double width, double height = 26);
+void DrawSideSeaWall(Canvas& canvas, double x, double back, double foot, double width = 18);
+void DrawRopeFence(Canvas& canvas, double x, double foot, double width);
+void DrawDecking(Canvas& canvas, const Box& box);
+void DrawShingle(Canvas& canvas, const Box& box);
+void DrawDrift(Canvas& canvas, double x, double foot, double width); // sand that the wind has heaped up
+
 void DrawCobbles(Canvas& canvas, const Box& box, double radius = 14);
 void DrawGrassClump(Canvas& canvas, double x, double y, double size, bool dry = false);
 

@@ -28,6 +28,7 @@ std::span<const RoofShape> Slopes();   // roofs whose tiles, straw or glass are 
 std::span<const RoofShape> Gables();   // walls that reach above the eaves
 std::span<const RoofShape> Oddities(); // houses shaped like a lantern, a suitcase ...
 std::span<const RoofShape> MountainRoofs();
+std::span<const RoofShape> SeasideRoofs();
 
 // What tells from afar whose house it is. It stands at 0, 0.
 struct RoofThing {
@@ -38,6 +39,7 @@ struct RoofThing {
 const RoofThing* FindRoofThing(std::string_view name);
 std::span<const RoofThing> MoreRoofThings(); // RoofThings_Line.cpp
 std::span<const RoofThing> MountainThings();
+std::span<const RoofThing> SeasideThings();
 
 void DrawWall(Canvas& canvas, const HousePlan& plan);
 void DrawFront(Canvas& canvas, const HousePlan& plan); // windows, door and canopy

@@ -32,10 +32,8 @@ constexpr struct {
     std::string_view name;
     HousePlan::Front front;
 } Fronts[] = {
-    {"plain", HousePlan::Front::Plain},
-    {"timber", HousePlan::Front::Timber},
-    {"boards", HousePlan::Front::Boards},
-    {"brick", HousePlan::Front::Brick},
+    {"plain", HousePlan::Front::Plain}, {"timber", HousePlan::Front::Timber},   {"boards", HousePlan::Front::Boards},
+    {"brick", HousePlan::Front::Brick}, {"stripes", HousePlan::Front::Stripes},
 };
 
 template <class List>
@@ -167,7 +165,7 @@ void AddVariant(Pictures& variants, const std::string& name, const Box& box, std
 
 const RoofShape* FindRoofShape(std::string_view name)
 {
-    for (const std::span<const RoofShape> list : {Slopes(), Gables(), Oddities(), MountainRoofs()})
+    for (const std::span<const RoofShape> list : {Slopes(), Gables(), Oddities(), MountainRoofs(), SeasideRoofs()})
         if (const auto found = std::ranges::find(list, name, &RoofShape::name); found != list.end())
             return &*found;
     return nullptr;
@@ -210,6 +208,7 @@ HousePlan ReadHouse(const Row& row)
     plan.clock = row.Flag("clock");
     plan.losesDoor = row.Flag("loses door");
     plan.snowy = row.Flag("snowy");
+    plan.hasCard = row.Flag("card");
     plan.decay = SeedOf(row.Name());
     ReadForm(row, plan);
     return plan;

@@ -34,7 +34,7 @@ struct RoofThing;
 // A building from the house kit. Its origin is the middle of the front step.
 struct HousePlan {
     enum class Canopy { None, Scallop, Barrel, Pent, Pergola, Porch }; // over the windows, or the door alone
-    enum class Front { Plain, Timber, Boards, Brick };
+    enum class Front { Plain, Timber, Boards, Brick, Stripes };
 
     const RoofShape* shape = nullptr;
     const RoofThing* thing = nullptr; // on the roof
@@ -55,6 +55,7 @@ struct HousePlan {
     bool engine = false;    // a fire engine looks out of its bay
     bool losesDoor = false; // as a ruin
     bool snowy = false;     // snow lies on its roof
+    bool hasCard = false;   // on its ruin's door: its owner is back in ten minutes
     bool isRuin = false;    // dark, boarded windows, nothing on the roof, no hands on the clock
     unsigned decay = 0;     // tells where and how its roof has fallen in
 };

@@ -29,6 +29,7 @@ struct LandmarkDrawing {
 std::span<const LandmarkDrawing> Props();    // street furniture and garden things
 std::span<const LandmarkDrawing> Retreats(); // a tree house, a carriage off its rails ...
 std::span<const LandmarkDrawing> MountainSights();
+std::span<const LandmarkDrawing> SeasidePlaces();
 
 // The dress's things side by side, repeated until there are `count`.
 void DrawThings(Canvas& canvas, const Dress& dress, int count, double y, double pitch, double size);

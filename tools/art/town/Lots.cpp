@@ -21,8 +21,9 @@ struct LotPlan {
     double back = 92, front = 84; // how far it reaches behind and before the step
     double paving = 0;            // half the width of what is paved before the house
     Planting planting;
-    unsigned seed = 0;     // that of its house
-    bool mountain = false; // with walls, rails and slates; deep in snow around a ruin
+    unsigned seed = 0;       // that of its house
+    bool mountain = false;   // with walls, rails and slates; deep in snow around a ruin
+    bool isByTheSea = false; // sand, walls and ropes instead of turf, hedges and pickets
 
     Box All() const { return {-half, -back, 2 * half, back + front}; }
     bool IsHouse() const { return garden == Garden::Shop || garden == Garden::Home; }
@@ -30,9 +31,26 @@ struct LotPlan {
 
 constexpr double HedgeWidth = 28, Edge = 14;
 
+void DrawSeasideLot(Canvas& canvas, const LotPlan& lot)
+{
+    constexpr double WallWidth = 18;
+    if (lot.garden == LotPlan::Garden::Terrace)
+        DrawDecking(canvas, lot.All().Inset(3));
+    else
+        DrawShingle(canvas, lot.All());
+    if (!lot.IsHouse())
+        return;
+    DrawSeaWall(canvas, -lot.half, -lot.back + 14, 2 * lot.half);
+    DrawDecking(canvas, {-lot.paving, -12, 2 * lot.paving, lot.front + 12});
+    for (const double x : {-lot.half, lot.half - WallWidth})
+        DrawSideSeaWall(canvas, x, -lot.back + 16, 10, WallWidth);
+}
+
 // Turf, paving and the hedge: on three sides of a house, behind everything else.
 void DrawLot(Canvas& canvas, const LotPlan& lot)
 {
+    if (lot.isByTheSea)
+        return DrawSeasideLot(canvas, lot);
     if (lot.garden == LotPlan::Garden::Bed)
         return DrawBed(canvas, lot.All().Inset(4), lot.planting);
     if (lot.garden == LotPlan::Garden::Terrace)
@@ -58,8 +76,12 @@ void DrawLotFront(Canvas& canvas, const LotPlan& lot)
         for (const double x : {-lot.half + Edge, inner}) {
             if (width > 30)
                 DrawBed(canvas, {x, 18, width, lot.front - 42}, lot.planting);
-            (lot.mountain ? DrawRailFence : DrawPickets)(canvas, x < 0 ? -lot.half + 2 : lot.paving + 5, lot.front - 7,
-                                                         lot.half - lot.paving - 7, false);
+            const double left = x < 0 ? -lot.half + 2 : lot.paving + 5, foot = lot.front - 7;
+            const double wide = lot.half - lot.paving - 7;
+            if (lot.isByTheSea)
+                DrawRopeFence(canvas, left, foot, wide);
+            else
+                (lot.mountain ? DrawRailFence : DrawPickets)(canvas, left, foot, wide, false);
         }
     } else if (lot.garden != LotPlan::Garden::Bed && 2 * lot.half >= RoomForBeds) {
         for (const double x : {-lot.half + 10, lot.half - 10 - SmallBed})
@@ -130,7 +152,12 @@ void DrawWildLotFront(Canvas& canvas, const LotPlan& lot)
     if (lot.IsHouse()) {
         DrawRubble(canvas, side * lot.half * dice.Between(.58, .7), 34, dice);
         const double width = lot.half * .46;
-        DrawPickets(canvas, side > 0 ? -lot.half + 10 : lot.half - 10 - width, lot.front - 12, width, true);
+        if (lot.isByTheSea) {
+            DrawDrift(canvas, -side * lot.half * .66, lot.front - 16, lot.half * .62);
+            DrawDrift(canvas, -side * lot.half * .3, lot.front - 36, lot.half * .4);
+        } else {
+            DrawPickets(canvas, side > 0 ? -lot.half + 10 : lot.half - 10 - width, lot.front - 12, width, true);
+        }
     }
     const int clumps = int(lot.half / 13);
     for (int i = 0; i < clumps; ++i) {
@@ -164,6 +191,7 @@ LotPlan ReadLot(const Row& row)
         lot.front = 40;
     }
     lot.mountain = row.Flag("mountain");
+    lot.isByTheSea = row.Flag("seaside");
     lot.half = row.Number("width", width) / 2;
     lot.back = row.Number("back", lot.back);
     lot.front = row.Number("front", lot.front);

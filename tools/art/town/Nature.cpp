@@ -106,6 +106,29 @@ void DrawWillow(Canvas& canvas, const Tone& leaves)
     canvas.Stroke(leaves.dark.Fade(.5), 3);
 }
 
+// Bent by the wind from the sea: a bare red stem below flat clouds of needles.
+void DrawPine(Canvas& canvas, const Tone& leaves)
+{
+    canvas.Move(-9, 2).Curve(-6, -34, -12, -58, 8, -92).Line(16, -90).Curve(0, -56, 4, -30, 8, 2).Close();
+    canvas.Fill(Down(-92, 0, {Rgb(0xD08A5A), Rgb(0x8A5638)}));
+    canvas.Move(-4, -52)
+        .Curve(-18, -62, -26, -66, -32, -80)
+        .Move(2, -62)
+        .Curve(18, -70, 28, -70, 38, -82)
+        .Stroke(Rgb(0xB87448), 5);
+    struct Cloud {
+        double x, y, width, height;
+    };
+    for (const auto& [x, y, width, height] :
+         {Cloud{-30, -82, 28, 13}, {38, -86, 27, 13}, {10, -104, 40, 18}, {22, -128, 27, 14}}) {
+        canvas.Oval(x + 2, y + 4, width, height).Fill(leaves.dark);
+        canvas.Oval(x, y, width, height).Fill(Down(y - height, y + height, {leaves.main, leaves.dark}));
+        canvas.Oval(x - width * .2, y - height * .42, width * .66, height * .5).Fill(leaves.light);
+        for (int i = -2; i <= 2; ++i)
+            canvas.Oval(x + i * width * .4, y + height * .62, width * .2, height * .36).Fill(leaves.main);
+    }
+}
+
 void DrawBush(Canvas& canvas, Colour blossoms)
 {
     canvas.Oval(3, 2, 36, 9).Fill(GroundShade.Fade(.24));
@@ -194,11 +217,13 @@ Draw ReadTree(const Row& row)
     const Tone leaves{row.Tint("light", Rgb(0x86C65C)), row.Tint("main", Rgb(0x5BA845)),
                       row.Tint("dark", Rgb(0x3F8A3A))};
     const std::optional<Colour> fruit = row.Has("fruit") ? std::optional(row.Tint("fruit", Berry.light)) : std::nullopt;
-    return [leaves, fruit, fir = row.Flag("fir"), birch = row.Flag("birch"), willow = row.Flag("willow"),
-            larch = row.Flag("larch"), snowy = row.Flag("snowy")](Canvas& canvas) {
+    return [leaves, fruit, fir = row.Flag("fir"), birch = row.Flag("birch"), pine = row.Flag("pine"),
+            willow = row.Flag("willow"), larch = row.Flag("larch"), snowy = row.Flag("snowy")](Canvas& canvas) {
         canvas.Oval(6, 2, birch ? 34 : 46, 13).Fill((larch || snowy ? SlateShade : GroundShade).Fade(.28));
         if (birch)
             return DrawBirch(canvas, leaves);
+        if (pine)
+            return DrawPine(canvas, leaves);
         if (larch)
             return DrawLarch(canvas, leaves);
         canvas.Rect({-9, -52, 18, 54}, 6).Fill(Down(-50, 0, {Rgb(0xA9714A), Rgb(0x7E4E30)}));

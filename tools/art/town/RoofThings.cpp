@@ -474,7 +474,7 @@ constexpr RoofThing Things[] = {
 const RoofThing* FindRoofThing(std::string_view name)
 {
     for (const std::span<const RoofThing> list :
-         {std::span<const RoofThing>(Things), MoreRoofThings(), MountainThings()})
+         {std::span<const RoofThing>(Things), MoreRoofThings(), MountainThings(), SeasideThings()})
         if (const auto found = std::ranges::find(list, name, &RoofThing::name); found != list.end())
             return &*found;
     return nullptr;

@@ -171,6 +171,16 @@ void DrawSapling(Canvas& canvas, Point root, double side)
             .Fill(Leaves.dark);
 }
 
+void DrawDoorCard(Canvas& canvas)
+{
+    Inside card(canvas, 0, -47, 1, -.07);
+    canvas.Move(-12, -8).Line(0, -19).Line(12, -8).Stroke(Bark, 1.8);
+    canvas.Rect({-18, -9, 37, 23}, 3).Fill(Bark.Fade(.4));
+    canvas.Rect({-18, -11, 36, 23}, 3).Fill(Paper);
+    Write(canvas, "BACK IN", 0, -5, 7, Ink, Align::Middle);
+    Write(canvas, "10 MIN.", 0, 4.5, 8.4, Berry.main, Align::Middle);
+}
+
 // A beam that has slid down, and tiles below the breach.
 void DrawFallen(Canvas& canvas, double x, double side, Dice& dice)
 {
@@ -204,6 +214,8 @@ void DrawRuinedHouse(Canvas& canvas, HousePlan plan)
         const Paint house(cairo_pop_group(inner.Cairo()));
         DrawBreached(inner, hole, side, breach, house);
     });
+    if (plan.hasCard)
+        DrawDoorCard(canvas);
     if (isSnowy)
         return DrawIcicles(canvas, -plan.width * .47, -plan.height + 12, plan.width * .94, 27);
     if (&breach == Breaches)

@@ -58,6 +58,8 @@ Thing ReadThing(const Row& row, const Row& entry, const char* key)
         return {ReadBush(other("Bush", "bush"))};
     if (entry.Has("debris"))
         return {ReadDebris(other("DrawnDebris", "debris"))};
+    if (entry.Has("shoreline"))
+        return {ReadShoreline(other("Shoreline", "shoreline"))};
     if (entry.Has("country"))
         return {ReadCountry(other("Country", "country"))};
     if (entry.Has("person"))

@@ -15,15 +15,16 @@ Draw ReadTree(const Row& row);
 Draw ReadBush(const Row& row);
 Draw ReadDebris(const Row& row);  // of the kind DrawnDebris
 Draw ReadCountry(const Row& row); // a farm, hay
+Draw ReadShoreline(const Row& row);
 Draw ReadLandmark(const Row& row, bool isRuin = false);
 Draw ReadSetPiece(const Row& row); // furniture, water, lights ... of small scenes
 Draw ReadPet(const Row& row);
 Draw ReadCostumeSketch(const Row& wardrobe); // 380 x 650
 
 // A list of things with their places, back to front:
-// `- {house: Bakery, at: [190, 1640], scale: 1.3}`; also tree, bush, debris, country, landmark, piece, pet, emoji (100
-// wide), stand (an emoji on its own shadow), and person or bust with a mood. `lift` raises a thing without changing the
-// order, `turned` takes degrees, and a `bare` house has nothing on its roof.
+// `- {house: Bakery, at: [190, 1640], scale: 1.3}`; also tree, bush, debris, country, shoreline, landmark, piece, pet,
+// emoji (100 wide), stand (an emoji on its own shadow), and person or bust with a mood. `lift` raises a thing without
+// changing the order, `turned` takes degrees, and a `bare` house has nothing on its roof.
 std::vector<Draw> ReadThings(const Row& row, const char* key);
 
 void DrawChest(Canvas& canvas, const Tone& wood, const Tone& metal); // 200 wide, its middle at 0, 0

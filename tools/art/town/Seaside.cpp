@@ -1,0 +1,836 @@
+#include "art/Dice.h"
+#include "art/Emoji.h"
+#include "art/Kinds.h"
+#include "art/town/Garden.h"
+#include "art/town/Landmarks.h"
+#include "art/town/Scenery.h"
+
+#include <algorithm>
+#include <cmath>
+#include <tuple>
+
+namespace fernhill::art {
+
+namespace {
+
+constexpr Colour Iron = Rgb(0x5A6675), Brass = Rgb(0xF2B33C), Rope = Rgb(0xE2C28C), RopeShade = Rgb(0xA97F4C);
+constexpr Tone Water{Rgb(0xB4ECE4), Rgb(0x7BD0DC), Rgb(0x4BA9C6)};
+constexpr Tone Sand{Rgb(0xF9EBC6), Rgb(0xF0DCA8), Rgb(0xD6B67C)};
+
+Colour Shaded(Colour colour, double share = .35)
+{
+    return Mix(colour, Bark, share);
+}
+
+void DrawStripes(Canvas& canvas, const Box& box, Colour colour, int count)
+{
+    const double width = box.width / count;
+    for (int i = 0; i < count; ++i)
+        canvas.Rect({box.x + i * width, box.y, width + .4, box.height}).Fill(i % 2 ? Rgb(0xFFFCF4) : colour);
+}
+
+void DrawFoam(Canvas& canvas, double x, double y, double width)
+{
+    for (const auto& [lower, strength, share] : {std::tuple(4., .45, 1.), {0., .9, .86}})
+        canvas.Oval(x, y + lower, width / 2 * share, width * .045 + 3).Fill(White.Fade(strength));
+}
+
+void DrawWaves(Canvas& canvas, double width, double y)
+{
+    for (double x = -width / 2; x < width / 2 - 18; x += 40)
+        canvas.Move(x, y + std::fmod(x + 400, 3) * 2)
+            .Curve(x + 7, y - 6, x + 15, y - 6, x + 22, y)
+            .Stroke(White.Fade(.75), 3);
+}
+
+// ---- The railway
+
+void DrawHalt(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 290);
+    canvas.Rect({-150, -22, 300, 24}, 5).Fill(Down(-22, 2, {Stone.light, Stone.dark}));
+    canvas.Rect({-152, -27, 304, 9}, 4).Fill(Down(-27, -18, {White, Rgb(0xEADFCB)}));
+    canvas.Rect({-36, -122, 130, 98}, 4)
+        .Fill(Down(-122, -24, {Mix(dress.colours.wall, White, .3), dress.colours.wall}));
+    for (double y = -108; y < -30; y += 13)
+        canvas.Move(-34, y).Line(92, y).Stroke(Shaded(dress.colours.wall, .22), 2);
+    {
+        Inside floor(canvas, 0, -24);
+        DrawDoor(canvas, 62, 34, 58, dress.colours.roof);
+    }
+    DrawWindow(canvas, 2, -88, 38, 34, !dress.isRuin);
+    {
+        Inside roof(canvas, 29);
+        DrawRoofSlope(canvas, 142, -118, 46, dress.colours.roof, 24, 16);
+        DrawAwning(canvas, {-86, -118, 172, 17}, dress.colours.awning, 11);
+    }
+    if (dress.isRuin)
+        DrawRoofHole(canvas, 50, -138);
+    for (const double x : {-138., -66.}) // the name of the place
+        DrawPost(canvas, x, 96, 8);
+    {
+        Inside board(canvas, -102, -78, 1, dress.isRuin ? .16 : 0);
+        canvas.Rect({-46, -19, 92, 36}, 6).Fill(Shaded(dress.colours.roof));
+        canvas.Rect({-42, -16, 84, 30}, 4).Fill(dress.isRuin ? Stone.light : White);
+        if (!dress.isRuin) {
+            Write(canvas, "PEBBLE", 0, -7, 15, Ink, Align::Middle);
+            Write(canvas, "BAY", 0, 7, 13, Ink, Align::Middle);
+        }
+    }
+    canvas.Rect({-134, -44, 62, 7}, 3).Fill(dress.colours.awning); // the bench below it
+    canvas.Rect({-128, -38, 6, 16}).Rect({-84, -38, 6, 16}).Fill(Bark);
+    DrawPost(canvas, 126, 118, 7);
+    canvas.Rect({112, -142, 28, 28}, 6).Fill(dress.isRuin ? Paint(Stone.main) : Down(-142, -114, {White, Honey.main}));
+    canvas.Lines({{106, -140}, {126, -156}, {146, -140}}).Close().Fill(Shaded(dress.colours.roof));
+}
+
+void DrawEngineNose(Canvas& canvas, Colour colour)
+{
+    canvas.Oval(0, -40, 34, 34).Fill(Shaded(colour));
+    canvas.Oval(0, -41, 29, 29).Fill(Down(-70, -12, {Mix(colour, White, .35), colour}));
+    canvas.Oval(0, -41, 19, 19).Fill(Iron);
+    canvas.Oval(0, -41, 15, 15).Fill(Mix(Iron, White, .18));
+    canvas.Rect({-9, -92, 18, 22}, 3).Rect({-14, -98, 28, 9}, 4).Fill(Iron);
+    canvas.Oval(0, -66, 8, 8).Fill(Glow(-2, -68, 10, {White, Honey.main}));
+    canvas.Rect({-36, -16, 72, 9}, 3).Fill(Berry.main);
+    canvas.Lines({{-30, -8}, {30, -8}, {20, 3}, {-20, 3}}).Close().Fill(Iron);
+    for (const double x : {-25., 25.})
+        canvas.Oval(x, -12, 5, 5).Fill(Brass);
+}
+
+void DrawEngineShed(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 260);
+    canvas.Rect({-124, -134, 248, 134}, 4)
+        .Fill(Down(-134, 0, {dress.colours.wall, Mix(dress.colours.wall, Rgb(0xB98A55), .3)}));
+    for (int row = 0; row < 8; ++row)
+        for (int i = 0; i < 7; ++i)
+            if ((i * 7 + row * 3) % 5 < 2)
+                canvas.Rect({-114. + i * 34 + row % 2 * 14, -126. + row * 15, 22, 9}, 3).Fill(Rgb(0xD08A66).Fade(.4));
+    const auto mouth = [&](double more) -> Canvas& {
+        return canvas.Move(-58 - more, 0)
+            .Line(-58 - more, -66)
+            .Curve(-58 - more, -128 - more, 58 + more, -128 - more, 58 + more, -66)
+            .Line(58 + more, 0)
+            .Close();
+    };
+    mouth(9).Fill(White);
+    mouth(0).Fill(Down(-110, 0, {Rgb(0x3B3036), Rgb(0x6B4A3A)}));
+    for (const int side : {-1, 1}) { // rails that lead out
+        canvas.Move(side * 15, -10).Line(side * 22, 16).Stroke(Iron, 6);
+        canvas.Move(side * 14, -10).Line(side * 21, 16).Stroke(Stone.light, 2.5);
+    }
+    if (!dress.isRuin)
+        DrawEngineNose(canvas, dress.colours.roof);
+    for (const double side : {-1., 1.}) { // its doors stand open
+        Inside leaf(canvas, side * 67, 0);
+        canvas.Scale(side, 1);
+        canvas.Lines({{0, -78}, {34, -92}, {34, 8}, {0, 0}})
+            .Close()
+            .Fill(Down(-90, 0, {Mix(dress.colours.awning, White, .25), dress.colours.awning}));
+        canvas.Move(4, -68).Line(30, -4).Move(4, -8).Line(30, -80).Stroke(White, 4);
+    }
+    DrawRoofSlope(canvas, 254, -132, 74, dress.colours.roof, 40, 18);
+    canvas.Rect({-34, -226, 68, 26}, 4).Fill(Down(-226, -200, {White, Linen})); // lets the smoke out
+    for (const double x : {-20., -4., 12.})
+        canvas.Rect({x, -220, 9, 15}, 2).Fill(Iron);
+    canvas.Lines({{-44, -224}, {0, -246}, {44, -224}}).Close().Fill(Lit(-246, -224, dress.colours.roof));
+    if (dress.isRuin)
+        return DrawRoofHole(canvas, -60, -168, 1.5);
+    for (const auto& [x, y, radius] : {std::tuple(12., -262., 13.), {26., -284., 17.}})
+        canvas.Oval(x, y, radius, radius * .9).Fill(White.Fade(.6));
+}
+
+void DrawWaterTower(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 130);
+    for (const double x : {-50., -18., 18., 50.})
+        canvas.Move(x * 1.12, 0).Line(x * .9, -132).Stroke(std::abs(x) > 30 ? Wood.dark : Shaded(Wood.dark), 10);
+    canvas.Move(-54, -20).Line(48, -110).Move(54, -20).Line(-48, -110).Stroke(Wood.main, 6);
+    canvas.Rect({-64, -140, 128, 12}, 4).Fill(Down(-140, -128, {Wood.light, Wood.dark}));
+    canvas.Rect({-60, -222, 120, 84}, 8)
+        .Fill(Down(-222, -138, {Mix(dress.colours.awning, White, .35), dress.colours.awning}));
+    for (double x = -48; x < 56; x += 16)
+        canvas.Move(x, -220).Line(x, -140).Stroke(Shaded(dress.colours.awning).Fade(.5), 2.4);
+    for (const double y : {-208., -160.})
+        canvas.Rect({-62, y, 124, 7}, 3).Fill(Iron);
+    canvas.Lines({{-72, -220}, {0, -266}, {72, -220}}).Close().Fill(Lit(-266, -220, dress.colours.roof));
+    canvas.Oval(0, -268, 8, 8).Fill(Brass);
+    canvas.Rect({54, -172, 44, 12}, 5).Fill(Iron);
+    if (dress.isRuin)
+        return DrawRoofHole(canvas, -14, -236);
+    for (const auto& [colour, width] : {std::pair(Rgb(0x6E4430), 15.), {Rgb(0x9B6542), 10.}}) // the leather hose
+        canvas.Move(92, -166).Curve(108, -160, 104, -110, 100, -70).Stroke(colour, width);
+    canvas.Oval(100, -58, 4, 6).Oval(98, -42, 3, 5).Fill(Water.main);
+}
+
+void DrawPicnicTable(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 230, 16);
+    for (const double x : {-84., 84.})
+        canvas.Move(x - 14, 0).Line(x + 12, -46).Move(x + 14, 0).Line(x - 12, -46).Stroke(Wood.dark, 8);
+    if (dress.isRuin) {
+        Inside fallen(canvas, 0, -40, 1, .12);
+        canvas.Rect({-120, -7, 240, 14}, 5).Fill(Lit(-7, 7, Wood.main));
+        return;
+    }
+    canvas.Rect({-126, -34, 252, 10}, 5).Fill(Down(-34, -24, {Wood.main, Wood.dark}));
+    {
+        Inside cloth(canvas);
+        canvas.Move(-122, -62).Line(122, -62).Line(126, -38);
+        for (int i = 0; i < 9; ++i)
+            canvas.Curve(120 - i * 28, -28, 106 - i * 28, -28, 98 - i * 28, -38);
+        canvas.Close().Clip();
+        canvas.Cover(White);
+        for (int i = 0; i < 13; ++i)
+            canvas.Rect({-130. + i * 20, -66, 10, 50}).Fill(dress.colours.awning.Fade(.75));
+        for (const double y : {-58., -44., -30.})
+            canvas.Rect({-130, y, 260, 7}).Fill(dress.colours.awning.Fade(.45));
+    }
+    DrawThings(canvas, dress, 6, -78, 38, 38);
+    canvas.Rect({-130, -18, 260, 11}, 5).Fill(Down(-18, -7, {Wood.light, Wood.main}));
+    canvas.Rect({-100, -8, 8, 10}).Rect({92, -8, 8, 10}).Fill(Wood.dark);
+}
+
+// ---- The quay
+
+// An upturned boat with a door, and all that its owner has been given in exchange.
+void DrawSwapShed(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 260);
+    const auto hull = [&]() -> Canvas& {
+        canvas.Move(-150, 2).Curve(-134, -60, -104, -126, -20, -142).Curve(44, -154, 104, -120, 126, 2);
+        return canvas.Close();
+    };
+    hull().Fill(Down(-146, 2, {Mix(dress.colours.roof, White, .4), dress.colours.roof}));
+    {
+        const Inside planks(canvas, hull);
+        canvas.Rect({-170, -22, 340, 30}).Fill(Paper);
+        canvas.Rect({-170, -27, 340, 7}).Fill(Shaded(dress.colours.roof));
+        for (const double up : {.34, .54, .74})
+            canvas.Move(-150, 4 - 146 * up * .66)
+                .Curve(-70, -146 * up * 1.2, 60, -146 * up * 1.2, 130, 4 - 146 * up * .66);
+        canvas.Stroke(Shaded(dress.colours.roof).Fade(.7), 3);
+    }
+    canvas.Move(-96, -116).Curve(-50, -158, 50, -162, 96, -112).Stroke(Shaded(dress.colours.roof), 10);
+    canvas.Rect({-35, -92, 70, 94}, 34).Rect({-35, -50, 70, 52}).Fill(White);
+    DrawDoor(canvas, 0, 50, 78, dress.colours.awning);
+    canvas.Oval(0, -58, 11, 11).Fill(Brass);
+    canvas.Oval(0, -58, 8, 8).Fill(dress.isRuin ? Paint(Iron) : Down(-66, -50, {White, Water.main}));
+    if (dress.isRuin)
+        return DrawRoofHole(canvas, -72, -86, 1.3);
+    struct Hung {
+        const char* thing;
+        double x, y, size;
+    };
+    for (const auto& [thing, x, y, size] : {Hung{"🎩", -74, -92, 36},
+                                            {"🕰️", -104, -48, 36},
+                                            {"🔔", -60, -44, 30},
+                                            {"👢", 62, -48, 34},
+                                            {"🪞", 92, -62, 34},
+                                            {"☂️", 58, -98, 38}}) {
+        canvas.Move(x, y - size * .5 - 8).Line(x, y - size * .3).Stroke(RopeShade, 2.6);
+        DrawEmoji(canvas, thing, x, y, size, .2);
+    }
+    DrawEmoji(canvas, "🎺", 0, -126, 38, .2);
+}
+
+void DrawTideBoard(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 120, 11);
+    for (const double x : {-50., 50.})
+        DrawPost(canvas, x, 126);
+    canvas.Rect({-58, -116, 116, 84}, 6).Fill(Lit(-116, -32, dress.colours.awning));
+    canvas.Rect({-51, -109, 102, 70}, 3).Fill(Down(-109, -39, {Rgb(0x35524C), Rgb(0x27403C)}));
+    if (!dress.isRuin) {
+        Write(canvas, "TIDE", 0, -98, 14, White, Align::Middle);
+        Write(canvas, "10:10", -24, -78, 15, Butter, Align::Middle);
+        Write(canvas, "4:20", 27, -78, 15, Mist, Align::Middle);
+        for (const double x : {-42., -18., 6., 30.})
+            canvas.Move(x, -52).Curve(x + 5, -62, x + 11, -62, x + 15, -52).Stroke(White.Fade(.8), 2.6);
+    }
+    DrawRoofSlope(canvas, 122, -118, 26, dress.colours.roof, 8, 8);
+    if (dress.isRuin)
+        DrawRoofHole(canvas, 22, -128, .8);
+}
+
+// Blue-green leaves, shells and an old post in a ring of pebbles.
+void DrawSeaGarden(Canvas& canvas, const Dress& dress)
+{
+    canvas.Oval(0, -26, 108, 34).Fill(Sand.dark);
+    canvas.Oval(0, -29, 104, 31).Fill(Down(-60, 2, {Sand.main, Sand.light}));
+    Dice dice(9);
+    const auto stones = [&](double from, double to) {
+        for (double angle = from; angle < to; angle += .155) {
+            const double x = 102 * std::cos(angle), y = -28 + 30 * std::sin(angle), size = dice.Between(7, 11);
+            canvas.Oval(x + 1, y + 3, size, size * .6).Fill(Bark.Fade(.3));
+            canvas.Oval(x, y, size, size * .7)
+                .Fill(Mix(int(angle * 10) % 2 ? Stone.main : dress.colours.awning, White, dice.Between(.3, .7)));
+        }
+    };
+    stones(Pi, 2 * Pi);
+    canvas.Move(-40, -24).Curve(-46, -60, -30, -80, -44, -104).Move(-38, -58).Line(-20, -78).Stroke(Rgb(0xC7B398), 11);
+    const Colour leaf = dress.isRuin ? Rgb(0xA7A27E) : Rgb(0x8CC0AE);
+    for (const auto& [x, y, size] :
+         {std::tuple(-74., -30., 1.), {6., -38., 1.25}, {66., -32., 1.05}, {-22., -16., .95}, {36., -14., 1.}}) {
+        for (int i = 0; i < 7; ++i) {
+            Inside one(canvas, x, y, size, -1.2 + i * .4);
+            canvas.Move(0, 0)
+                .Curve(-13, -14, -9, -30, 0, -36)
+                .Curve(9, -30, 13, -14, 0, 0)
+                .Fill(Mix(leaf, i % 2 ? White : Teal.dark, .16));
+        }
+        if (dress.isRuin)
+            continue;
+        for (int i = 0; i < 7; ++i)
+            canvas.Oval(x + (i - 3) * 5.5 * size, y - 26 * size - (i % 2) * 7, 4.5, 4.5)
+                .Fill(i % 3 ? White : dress.colours.roof);
+    }
+    stones(0, Pi);
+    if (!dress.isRuin)
+        DrawThings(canvas, dress, 3, -12, 58, 26);
+}
+
+void DrawFlagMast(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 90, 10);
+    for (const auto& [x, size] : {std::pair(-26., 17.), {24., 18.}, {0., 20.}})
+        canvas.Oval(x, -6, size, size * .62).Fill(Down(-18, 6, {Stone.light, Stone.dark}));
+    canvas.Rect({-5, -330, 10, 324}, 4).Fill(Down(-330, 0, {White, Rgb(0xDCCBAA)}));
+    canvas.Move(-56, -214).Line(56, -214).Stroke(Rgb(0xE6D6BB), 7);
+    canvas.Move(0, -322).Line(-54, -214).Line(-24, -12).Move(0, -322).Line(54, -214).Line(24, -12).Stroke(RopeShade,
+                                                                                                          2.4);
+    canvas.Oval(0, -334, 9, 9).Fill(Brass);
+    if (dress.isRuin) {
+        canvas.Move(4, -320).Curve(22, -250, 10, -150, 34, -100).Stroke(RopeShade, 3);
+        return;
+    }
+    const auto flag = [&]() -> Canvas& { // as big as a bed sheet
+        canvas.Move(5, -322).Curve(40, -340, 74, -300, 134, -318).Line(136, -236).Curve(78, -218, 42, -258, 5, -240);
+        return canvas.Close();
+    };
+    flag().Fill(Down(-330, -230, {Mix(dress.colours.roof, White, .2), dress.colours.roof}));
+    {
+        const Inside cloth(canvas, flag);
+        canvas.Rect({0, -290, 140, 22}).Fill(White);
+        canvas.Rect({52, -345, 22, 130}).Fill(White);
+        canvas.Oval(63, -279, 22, 22).Fill(dress.colours.awning);
+        canvas.Star(63, -279, 14).Fill(White);
+        canvas.Rect({28, -345, 16, 130}).Rect({96, -345, 14, 130}).Fill(Night.Fade(.08));
+    }
+    for (int i = 0; i < 4; ++i)
+        canvas
+            .Lines({{-16. + i * -9, -196. + i * 26}, {-36. + i * -3, -190. + i * 30}, {-20. + i * -8, -178. + i * 26}})
+            .Close()
+            .Fill(i % 2 ? Honey.main : dress.colours.awning);
+}
+
+// ---- The beach
+
+// Its origin is the middle, as that of all that people walk over.
+void DrawBoardwalk(Canvas& canvas, const Dress& dress)
+{
+    constexpr double Half = 210, Depth = 28;
+    if (dress.isRuin)
+        for (const auto& [x, width] : {std::pair(-110., 90.), {60., 120.}})
+            canvas.Oval(x, 4, width, 24).Fill(Sand.light);
+    for (int i = 0; i < 23; ++i) {
+        if (dress.isRuin && i % 5 != 1 && i % 7 != 3)
+            continue;
+        Inside plank(canvas, -Half + i * 18.3, 0, 1, dress.isRuin ? (i % 3 - 1) * .16 : 0);
+        canvas.Rect({2, -Depth + 6, 17, 2 * Depth}, 3).Fill(Bark.Fade(.35));
+        canvas.Rect({0, -Depth, 16.6, 2 * Depth}, 3)
+            .Fill(Down(-Depth, Depth, {i % 3 ? Rgb(0xF0CB98) : Rgb(0xE4B87E), Rgb(0xD9A66C)}));
+        canvas.Oval(8, -Depth + 6, 1.7, 1.7).Oval(8, Depth - 6, 1.7, 1.7).Fill(Bark.Fade(.7));
+    }
+    if (dress.isRuin)
+        return;
+    for (const double x : {-206., -104., 0., 104., 206.}) {
+        canvas.Rect({x - 5, -Depth - 24, 10, 28}, 4).Fill(Down(-Depth - 24, -Depth, {White, dress.colours.roof}));
+        if (x < 200)
+            canvas.Move(x, -Depth - 16)
+                .Curve(x + 34, -Depth - 4, x + 70, -Depth - 4, x + 103, -Depth - 16)
+                .Stroke(Rope, 4);
+    }
+}
+
+void DrawBeachHut(Canvas& canvas, double width, Colour left, Colour right, Colour roof, bool isRuin,
+                  const char* number = nullptr)
+{
+    const double half = width / 2, wall = 88;
+    for (const double x : {-half + 8, half - 8})
+        canvas.Rect({x - 4, -12, 8, 14}).Fill(Wood.dark);
+    canvas.Lines({{-half, -10}, {-half, -wall}, {0, -wall - half * .9}, {half, -wall}, {half, -10}})
+        .Close()
+        .Fill(White);
+    {
+        Inside front(canvas);
+        canvas.Lines({{-half, -10}, {-half, -wall}, {0, -wall - half * .9}, {half, -wall}, {half, -10}}).Close().Clip();
+        for (int i = 0; i < 8; i += 2)
+            canvas.Rect({-half + i * width / 8, -wall - half, width / 8, wall + half}).Fill(i < 4 ? left : right);
+        canvas.Rect({-half, -wall - half, width, wall + half})
+            .Fill(Down(-wall - half, 0, {White.Fade(.18), Bark.Fade(.12)}));
+    }
+    const double door = width * .44;
+    canvas.Rect({-door / 2 - 4, -68, door + 8, 58}, 4).Fill(White);
+    canvas.Rect({-door / 2, -64, door, 54}, 3)
+        .Fill(isRuin ? Paint(Rgb(0x4A4246)) : Down(-64, -10, {Mix(right, White, .25), right}));
+    if (!isRuin)
+        canvas.Rect({-1, -64, 2.4, 54}).Fill(Shaded(right));
+    for (const auto& [colour, size, lower] :
+         {std::tuple(Shaded(roof), 12., 4.), {roof, 11., 0.}, {Mix(roof, White, .45), 3.5, -3.}})
+        canvas
+            .Lines({{-half - 9, -wall + 9 + lower}, {0, -wall - half * .9 - 5 + lower}, {half + 9, -wall + 9 + lower}})
+            .Stroke(colour, size);
+    canvas.Oval(0, -wall - 6, 11, 11).Fill(White);
+    if (number)
+        Write(canvas, number, 0, -wall - 6, 14, Ink, Align::Middle);
+    else
+        canvas.Star(0, -wall - 6, 7, 5, .5).Fill(roof);
+    canvas.Rect({-half - 4, -13, width + 8, 8}, 3).Fill(Down(-13, -5, {Wood.light, Wood.dark}));
+    canvas.Rect({-door / 2 - 2, -6, door + 4, 9}, 2).Fill(Wood.main);
+}
+
+void DrawBeachHuts(Canvas& canvas, const Dress& dress)
+{
+    const Colour paints[] = {dress.colours.roof, dress.colours.awning, Honey.main, Rgb(0x7DBB5C)};
+    canvas.Oval(4, 2, 186, 18).Fill(Bark.Fade(.22));
+    for (int i = 0; i < 4; ++i) {
+        Inside hut(canvas, -129 + i * 86, 0, 1, dress.isRuin ? (i % 3 - 1) * .05 : 0);
+        DrawBeachHut(canvas, 72, paints[i], paints[i], paints[(i + 1) % 4], dress.isRuin);
+    }
+    if (dress.isRuin)
+        return DrawRoofHole(canvas, -132, -104, .9);
+    for (int i = 0; i < 12; ++i)
+        canvas.Lines({{-168. + i * 28, -142. + i % 3 * 2}, {-148. + i * 28, -142. + i % 3 * 2}, {-158. + i * 28, -126}})
+            .Close()
+            .Fill(paints[(i + 2) % 4]);
+}
+
+// Number 41. Two people could never agree on its colour.
+void DrawHalfwayHut(Canvas& canvas, const Dress& dress)
+{
+    canvas.Oval(4, 2, 66, 13).Fill(Bark.Fade(.22));
+    DrawBeachHut(canvas, 104, dress.isRuin ? Rgb(0x8FA98B) : Rgb(0x6DB35A),
+                 dress.isRuin ? Rgb(0x8CA3B5) : Rgb(0x4F93CC), dress.colours.roof, dress.isRuin, "41");
+}
+
+void DrawDeckChair(Canvas& canvas, double x, Colour colour)
+{
+    Inside chair(canvas, x, 0);
+    canvas.Move(-30, 0).Line(30, -62).Move(26, 0).Line(-20, -40).Stroke(Wood.main, 6);
+    canvas.Move(-26, -12)
+        .Curve(-8, -18, 8, -26, 30, -64)
+        .Line(38, -58)
+        .Curve(18, -16, -4, -4, -22, -2)
+        .Close()
+        .Fill(colour);
+    for (const double share : {.25, .6})
+        canvas.Move(-24 + share * 8, -8)
+            .Curve(-4, -14 + share * 6, 14, -24 + share * 6, 32 + share * 4, -62 + share * 4)
+            .Stroke(White, 4);
+}
+
+void DrawDeckChairs(Canvas& canvas, const Dress& dress)
+{
+    canvas.Oval(2, 0, 96, 14).Fill(Bark.Fade(.2));
+    if (dress.isRuin) { // folded by the wind
+        for (const double x : {-46., 38.}) {
+            Inside flat(canvas, x, -6, 1, x > 0 ? -.12 : .1);
+            canvas.Rect({-40, -4, 80, 8}, 3).Fill(Wood.main);
+            canvas.Rect({-30, -10, 56, 8}, 3).Fill(dress.colours.awning);
+        }
+        canvas.Move(-8, 0).Line(18, -70).Stroke(Wood.dark, 6);
+        return;
+    }
+    canvas.Move(0, 2).Line(-6, -128).Stroke(Wood.light, 6);
+    for (int i = 0; i < 6; ++i) {
+        const double x = -84 + i * 26;
+        canvas.Move(-6, -152).Curve(x * .5, -150, x * .92, -128, x, -104).Curve(x + 6, -96, x + 20, -96, x + 26, -104);
+        canvas.Curve((x + 26) * .92, -128, (x + 26) * .5, -150, -6, -152)
+            .Fill(Lit(-152, -100, i % 2 ? Rgb(0xFFFCF4) : dress.colours.roof));
+    }
+    canvas.Oval(-6, -155, 6, 6).Fill(Honey.main);
+    DrawDeckChair(canvas, -46, dress.colours.awning);
+    DrawDeckChair(canvas, 42, dress.colours.roof);
+    DrawThings(canvas, dress, 1, -14, 0, 34);
+}
+
+void DrawPuppetBooth(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 110, 12);
+    const Box booth{-52, -148, 104, 148};
+    DrawStripes(canvas, booth, dress.colours.awning, 8);
+    canvas.Rect(booth).Fill(Down(-148, 0, {White.Fade(.15), Bark.Fade(.16)}));
+    const Box stage{-40, -128, 80, 56};
+    canvas.Rect(stage.Inset(-5), 5).Fill(Down(-133, -67, {Honey.light, Honey.dark}));
+    canvas.Rect(stage, 3).Fill(dress.isRuin ? Paint(Rgb(0x4A4246)) : Down(-128, -72, {Rgb(0x36557A), Rgb(0x7FBBD3)}));
+    if (!dress.isRuin) {
+        Inside view(canvas);
+        canvas.Rect(stage).Clip();
+        DrawThings(canvas, dress, 2, -90, 34, 38);
+        for (const double side : {-1., 1.})
+            canvas.Move(side * 42, -130)
+                .Line(side * 18, -130)
+                .Curve(side * 22, -106, side * 34, -92, side * 42, -88)
+                .Close()
+                .Fill(Berry.main);
+    }
+    canvas.Rect({-58, -72, 116, 9}, 4).Fill(Honey.main);
+    for (int i = 0; i < 7; ++i)
+        canvas.Arc(-48 + i * 16, -146, 9, 0, Pi).Close().Fill(i % 2 ? White : dress.colours.roof);
+    canvas.Move(-60, -146)
+        .Curve(-24, -156, -8, -176, 0, -196)
+        .Curve(8, -176, 24, -156, 60, -146)
+        .Close()
+        .Fill(Lit(-196, -146, dress.colours.roof));
+    canvas.Move(0, -192).Line(0, -220).Stroke(Bark, 4);
+    if (!dress.isRuin)
+        canvas.Lines({{1, -220}, {28, -211}, {1, -202}}).Close().Fill(Honey.main);
+}
+
+// The sea fills it twice a day.
+void DrawTidePool(Canvas& canvas, const Dress& dress)
+{
+    const auto rim = [&](double more, double lower) -> Canvas& {
+        canvas.Move(-150 - more, -50 + lower)
+            .Curve(-150 - more, -98 - more + lower, -60, -104 - more + lower, 20, -102 - more + lower);
+        canvas.Curve(120, -100 - more + lower, 156 + more, -80 + lower, 154 + more, -44 + lower)
+            .Curve(150 + more, -2 + more * .6 + lower, 60, 0 + more * .6 + lower, 0, 0 + more * .6 + lower);
+        return canvas.Curve(-80, 0 + more * .6 + lower, -148 - more, -4 + more * .6 + lower, -150 - more, -50 + lower)
+            .Close();
+    };
+    rim(14, 7).Fill(Shaded(Stone.dark));
+    rim(14, 0).Fill(Down(-110, 8, {White, Rgb(0xDDD2C0)}));
+    if (dress.isRuin) {
+        rim(0, 0).Fill(Down(-100, 0, {Sand.dark, Sand.main}));
+        canvas.Oval(-40, -40, 70, 18).Fill(Water.main.Fade(.7));
+        for (const auto& [x, y] : {std::pair(60., -60.), {90., -30.}, {-100., -66.}})
+            canvas.Oval(x, y, 22, 14).Fill(Down(y - 14, y + 14, {Stone.main, Stone.dark}));
+        return;
+    }
+    rim(0, 0).Fill(Down(-104, 0, {Water.dark, Water.main, Water.light}));
+    {
+        Inside water(canvas);
+        rim(0, 0).Clip();
+        canvas.Rect({-160, -112, 330, 22}).Fill(Night.Fade(.14));
+        for (const auto& [x, y, width] :
+             {std::tuple(-90., -62., 34.), {-10., -40., 46.}, {70., -66., 38.}, {96., -28., 30.}, {-60., -20., 30.}})
+            canvas.Oval(x, y, width, 2.6).Fill(White.Fade(.55));
+        DrawThings(canvas, dress, 3, -50, 84, 34);
+    }
+    for (int step = 0; step < 3; ++step)
+        canvas.Rect({-34. - step * 6, -30. + step * 12, 68. + step * 12, 15}, 4)
+            .Fill(Down(-30 + step * 12, -15 + step * 12, {White, Mix(Stone.light, dress.colours.awning, .12)}));
+    for (const double x : {-46., 46.})
+        canvas.Move(x, 2).Curve(x, -44, x * .7, -48, x * .62, -34).Stroke(dress.colours.roof, 6);
+}
+
+// ---- Boats
+
+void DrawRibs(Canvas& canvas, Colour planks, bool isRuin)
+{
+    canvas.Move(-88, -22).Curve(-50, -10, 50, -10, 92, -22).Stroke(Wood.dark, 9);
+    for (int i = 0; i < 7; ++i) {
+        const double x = -66 + i * 22., up = 34 - std::abs(i - 3) * 3.;
+        canvas.Move(x, -16).Curve(x - 10, -26, x - 12, -40, x - 8, -16 - up).Stroke(i % 2 ? Wood.light : Wood.main, 6);
+    }
+    if (isRuin)
+        return;
+    canvas.Move(-90, -26)
+        .Curve(-50, -14, 50, -14, 94, -26)
+        .Line(88, -40)
+        .Curve(50, -30, -50, -30, -86, -40)
+        .Close()
+        .Fill(Lit(-40, -14, planks));
+    canvas.Move(-96, -58).Curve(-50, -44, 50, -44, 104, -60).Stroke(Wood.light, 6);
+    canvas.Move(-88, -22).Line(-98, -60).Move(92, -22).Line(106, -62).Stroke(Wood.dark, 7);
+}
+
+void DrawBoatYard(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 290);
+    canvas.Lines({{-96, -14}, {96, -14}, {124, 62}, {-124, 62}})
+        .Close()
+        .Fill(Down(-14, 62, {Rgb(0xD9B98C), Rgb(0xB38A5C)})); // the slipway
+    for (int i = 0; i < 5; ++i)
+        canvas.Rect({-100. - i * 5, -6. + i * 15, 200. + i * 10, 7}, 3).Fill(i % 2 ? Wood.main : Wood.light);
+    for (const double side : {-1., 1.}) {
+        canvas.Move(side * 34, -14).Line(side * 46, 62).Stroke(Iron, 7);
+        canvas.Move(side * 33, -14).Line(side * 45, 62).Stroke(Stone.light, 2.6);
+    }
+    canvas.Rect({-128, -140, 256, 126}, 4)
+        .Fill(Down(-140, -14, {Shaded(dress.colours.wall, .55), Shaded(dress.colours.wall, .3)}));
+    for (double x = -114; x < 126; x += 19)
+        canvas.Move(x, -138).Line(x, -16).Stroke(Bark.Fade(.35), 2.4);
+    DrawThings(canvas, dress, 3, -104, 58, 34);
+    {
+        Inside boat(canvas, 0, -8, 1.12, dress.isRuin ? .08 : 0);
+        DrawRibs(canvas, dress.colours.awning, dress.isRuin);
+    }
+    for (const double x : {-126., 126.})
+        DrawPost(canvas, x, 142, 14);
+    DrawRoofSlope(canvas, 266, -138, 84, dress.colours.roof, 52, 18);
+    if (dress.isRuin)
+        return DrawRoofHole(canvas, 50, -176, 1.6);
+    canvas.Rect({-70, -166, 140, 30}, 8).Fill(Shaded(dress.colours.roof));
+    canvas.Rect({-64, -161, 128, 20}, 5).Fill(Paper);
+    Write(canvas, "BOATS", 0, -151, 18, Ink, Align::Middle);
+}
+
+void DrawDeckPlanks(Canvas& canvas, const Dress& dress, double half, double top, double bottom)
+{
+    constexpr double Pitch = 18;
+    const int count = int((bottom - top) / Pitch);
+    for (int i = 0; i < count; ++i) {
+        const double share = double(i) / count;
+        if (dress.isRuin && share > .3 && share < .72 && i % 9 != 4)
+            continue;
+        Inside plank(canvas, 0, top + i * Pitch, 1, dress.isRuin ? (i % 3 - 1) * .06 : 0);
+        canvas.Rect({5 - half, 7, 2 * half, 18}, 4).Fill(Night.Fade(.2));
+        canvas.Rect({-half, 0, 2 * half, 16.4}, 4)
+            .Fill(Down(0, 17, {i % 3 ? Rgb(0xEDC08A) : Rgb(0xE0AE74), Rgb(0xCB935B)}));
+    }
+}
+
+void DrawPier(Canvas& canvas, const Dress& dress)
+{
+    constexpr double Top = -232, Bottom = 214;
+    for (double y = Top + 30; y < Bottom - 10; y += 70)
+        for (const double x : {-48., 48.})
+            canvas.Rect({x - 8, y, 16, 46}, 6).Fill(Down(y, y + 46, {Rgb(0x8A6244), Rgb(0x4E6E78)}));
+    DrawDeckPlanks(canvas, dress, 46, Top, Bottom);
+    for (double y = Top + 6; y < Bottom + 10; y += 70)
+        for (const double x : {-49., 49.}) {
+            canvas.Rect({x - 8, y - 22, 16, 34}, 6)
+                .Fill(Down(y - 22, y + 12, {White, Mix(dress.colours.roof, White, .1)}));
+            canvas.Oval(x, y - 21, 8, 5).Fill(dress.isRuin ? Stone.light : dress.colours.awning);
+            if (!dress.isRuin && y + 70 < Bottom + 10)
+                canvas.Move(x, y - 12).Curve(x + 3, y + 12, x + 3, y + 36, x, y + 58).Stroke(Rope, 4.5);
+        }
+    if (dress.isRuin)
+        return;
+    canvas.Oval(-38, Bottom - 46, 13, 13).Stroke(White, 8); // a lifebuoy
+    for (int i = 0; i < 4; ++i)
+        canvas.Arc(-38, Bottom - 46, 13, i * Pi / 2 + .1, i * Pi / 2 + .8).Stroke(Rgb(0xE4525F), 8);
+}
+
+void DrawCauseway(Canvas& canvas, const Dress& dress)
+{
+    constexpr double Half = 50, Top = -132, Bottom = 126;
+    Dice dice(21);
+    for (const double side : {-1., 1.})
+        for (double y = Top; y < Bottom + 14; y += 21) {
+            const double x = side * (Half + dice.Between(2, 14)), size = dice.Between(13, 21);
+            canvas.Oval(x, y + 7, size + 5, size * .62).Fill(White.Fade(.6));
+            canvas.Oval(x, y, size, size * .74)
+                .Fill(Down(y - size, y + size, {Mix(dress.colours.wall, Stone.light, .8), Stone.dark}));
+        }
+    const auto slab = [&](double y, double lower) {
+        canvas.Rect({-Half, y + 5 + lower, 2 * Half, 29}, 6).Fill(Shaded(Stone.dark));
+        canvas.Rect({-Half, y + lower, 2 * Half, 27}, 6)
+            .Fill(Down(y, y + 27, {Rgb(0xF3EBDC), Mix(Stone.light, dress.colours.wall, .3)}));
+        canvas.Move(dice.Between(-24, -4), y + 3 + lower)
+            .Line(dice.Between(-16, 4), y + 24 + lower)
+            .Move(dice.Between(12, 30), y + 3 + lower)
+            .Line(dice.Between(14, 30), y + 24 + lower);
+        canvas.Stroke(Stone.main, 2.6);
+    };
+    for (int i = 0; i < 9; ++i)
+        if (!dress.isRuin || i < 2 || i > 6)
+            slab(Top + i * 28.5, 0);
+    if (dress.isRuin) { // the sea has taken its middle
+        for (const auto& [x, y, size] :
+             {std::tuple(-24., -44., 24.), {22., -10., 27.}, {-16., 32., 25.}, {30., 52., 20.}}) {
+            canvas.Oval(x, y + 8, size + 8, size * .6).Fill(White.Fade(.7));
+            canvas.Oval(x, y, size, size * .7).Fill(Down(y - size, y + size, {Stone.light, Stone.dark}));
+        }
+        return;
+    }
+    for (const double y : {Top + 4, Bottom - 18})
+        for (const double x : {-Half + 2, Half - 2}) {
+            canvas.Rect({x - 8, y - 30, 16, 36}, 5).Fill(Down(y - 30, y + 6, {White, Stone.main}));
+            canvas.Oval(x, y - 34, 9, 9).Fill(Glow(x - 2, y - 36, 11, {White, Honey.main}));
+        }
+}
+
+// A proud little steamer whose funnel is far too tall.
+void DrawFerry(Canvas& canvas, const Dress& dress)
+{
+    Inside boat(canvas, 0, 0, 1, dress.isRuin ? .06 : 0);
+    DrawFoam(canvas, 0, -2, 300);
+    const auto hull = [&]() -> Canvas& {
+        canvas.Move(-146, -58)
+            .Line(150, -66)
+            .Curve(146, -30, 124, -2, 108, 0)
+            .Line(-112, 0)
+            .Curve(-134, -4, -144, -30, -146, -58);
+        return canvas.Close();
+    };
+    canvas.Rect({-92, -112, 168, 56}, 8).Fill(Down(-112, -56, {White, Rgb(0xEFE4D0)}));
+    for (int i = 0; i < 5; ++i)
+        DrawWindow(canvas, -70 + i * 31, -98, 19, 22, !dress.isRuin);
+    canvas.Rect({-102, -120, 188, 12}, 5).Fill(dress.colours.awning);
+    canvas.Rect({20, -160, 54, 42}, 6).Fill(Down(-160, -118, {White, Linen}));
+    DrawWindow(canvas, 36, -150, 18, 17, !dress.isRuin);
+    DrawWindow(canvas, 59, -150, 14, 17, !dress.isRuin);
+    canvas.Rect({14, -168, 66, 10}, 4).Fill(dress.colours.roof);
+    {
+        Inside funnel(canvas, -24, -118, 1, -.06);
+        canvas.Rect({-19, -166, 38, 168}, 5)
+            .Fill(Down(-166, 0, {Mix(dress.colours.awning, White, .2), dress.colours.awning}));
+        canvas.Rect({-21, -172, 42, 26}, 4).Fill(Iron);
+        canvas.Rect({-19, -128, 38, 20}).Fill(White);
+        canvas.Rect({9, -166, 10, 168}).Fill(Night.Fade(.13));
+        for (const auto& [x, y, radius] : {std::tuple(-6., -192., 15.), {-22., -216., 20.}, {-44., -238., 24.}})
+            if (!dress.isRuin)
+                canvas.Oval(x, y, radius, radius * .88).Fill(White.Fade(.72));
+    }
+    hull().Fill(Down(-66, 0, {Mix(dress.colours.roof, White, .22), dress.colours.roof}));
+    {
+        const Inside side(canvas, hull);
+        canvas.Rect({-160, -16, 330, 20}).Fill(Shaded(Berry.main, .2));
+        canvas.Rect({-160, -21, 330, 5}).Fill(White);
+    }
+    canvas.Move(-150, -58).Line(154, -66).Stroke(Honey.main, 7);
+    for (const double x : {-110., -64., -18., 28., 74.})
+        canvas.Oval(x, -38, 8, 8).FillAndKeep(dress.isRuin ? Iron : Rgb(0xBFE4F0)), canvas.Stroke(Honey.main, 3.5);
+    canvas.Move(120, -66).Line(120, -124).Move(-128, -58).Line(-128, -110).Stroke(Bark, 4);
+    if (dress.isRuin)
+        return;
+    canvas.Lines({{122, -124}, {150, -114}, {122, -104}}).Close().Fill(Honey.main);
+    canvas.Lines({{-126, -110}, {-100, -101}, {-126, -92}}).Close().Fill(dress.colours.awning);
+    DrawWaves(canvas, 290, 10);
+}
+
+// ---- The lighthouse rock
+
+void DrawFogHorn(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 150);
+    canvas.Rect({-70, -74, 108, 76}, 5).Fill(Down(-74, 0, {White, Mix(dress.colours.wall, Stone.light, .4)}));
+    {
+        Inside left(canvas, -38);
+        DrawDoor(canvas, 0, 30, 50, dress.colours.awning);
+    }
+    DrawWindow(canvas, 8, -56, 24, 24, !dress.isRuin);
+    canvas.Rect({-80, -84, 128, 14}, 5).Fill(Lit(-84, -70, dress.colours.roof));
+    canvas.Rect({-40, -112, 44, 32}, 6).Fill(Iron);
+    canvas.Rect({-32, -124, 28, 14}, 4).Fill(Mix(Iron, White, .2));
+    Inside horn(canvas, -30, -106, 1, -.12); // points out to sea
+    const Colour metal = dress.isRuin ? Rgb(0x9AA38A) : Brass;
+    canvas.Move(0, -10).Curve(50, -14, 78, -22, 116, -58).Line(116, 46).Curve(78, 12, 50, 8, 0, 8).Close();
+    canvas.Fill(Down(-58, 46, {Mix(metal, White, .55), metal, Shaded(metal, .4)}));
+    canvas.Oval(116, -6, 17, 53).Fill(Mix(metal, White, .25));
+    canvas.Oval(118, -6, 12, 43).Fill(Shaded(metal, .6));
+    canvas.Rect({18, -15, 8, 27}, 3).Rect({52, -22, 8, 36}, 3).Fill(Shaded(metal, .3));
+}
+
+void DrawStoneRings(Canvas& canvas, double half, double top, double bottom)
+{
+    Dice dice(3);
+    for (double y = top, row = 0; y < bottom - 6; y += 15, ++row)
+        for (double x = -half + 4 - 11 * std::fmod(row, 2); x < half - 6; x += 25) {
+            const double left = std::max(x, -half + 3), right = std::min(x + 22, half - 3);
+            if (right - left > 6)
+                canvas.Rect({left, y, right - left, 12}, 4).Fill(Mix(Stone.light, White, dice.Between(0, .6)).Fade(.9));
+        }
+}
+
+void DrawOilStore(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 150);
+    canvas.Rect({-64, -98, 128, 100}, 8).Fill(Down(-98, 0, {Stone.light, Stone.dark}));
+    DrawStoneRings(canvas, 64, -94, 0);
+    canvas.Rect({36, -98, 28, 100}, 8).Fill(Night.Fade(.1));
+    DrawDoor(canvas, 0, 40, 64, dress.colours.awning);
+    canvas.Move(-80, -92)
+        .Curve(-46, -128, -14, -152, 0, -164)
+        .Curve(14, -152, 46, -128, 80, -92)
+        .Curve(40, -82, -40, -82, -80, -92);
+    canvas.Fill(Lit(-164, -86, dress.colours.roof));
+    canvas.Oval(0, -166, 8, 8).Fill(Brass);
+    if (dress.isRuin)
+        return DrawRoofHole(canvas, -20, -118, 1.1);
+    for (const auto& [x, y] : {std::pair(-84., -2.), {-58., 4.}, {76., 3.}}) {
+        canvas.Rect({x - 15, y - 42, 30, 42}, 8)
+            .Fill(Down(y - 42, y, {Mix(dress.colours.awning, White, .2), Shaded(dress.colours.awning, .2)}));
+        canvas.Rect({x - 16, y - 34, 32, 4}).Rect({x - 16, y - 13, 32, 4}).Fill(Iron);
+        canvas.Oval(x, y - 41, 14, 5).Fill(Mix(dress.colours.awning, White, .4));
+    }
+}
+
+void DrawBayLighthouse(Canvas& canvas, const Dress& dress)
+{
+    constexpr double Gallery = -330;
+    DrawPlot(canvas, 190, 24);
+    canvas.Rect({-96, -26, 192, 28}, 8).Fill(Down(-26, 2, {Stone.light, Stone.dark}));
+    DrawStoneRings(canvas, 96, -23, 0);
+    {
+        Inside tower(canvas);
+        canvas.Lines({{-72, -22}, {-42, Gallery}, {42, Gallery}, {72, -22}}).Close().Clip();
+        canvas.Cover(Down(Gallery, 0, {White, Rgb(0xF6ECDC)}));
+        for (const double y : {-306., -186., -76.})
+            canvas.Rect({-90, y, 180, 60}).Fill(Lit(y, y + 60, dress.colours.roof));
+        canvas.Rect({18, Gallery, 80, -Gallery}).Fill(Night.Fade(.1));
+        canvas.Rect({-66, Gallery, 22, -Gallery}).Fill(White.Fade(.22));
+    }
+    for (const double y : {-270., -156.})
+        DrawWindow(canvas, 0, y, 19, 27, !dress.isRuin, true);
+    {
+        Inside door(canvas, 0, -20);
+        DrawDoor(canvas, 0, 36, 58, dress.colours.awning);
+    }
+    canvas.Rect({-60, Gallery - 8, 120, 13}, 5).Fill(Shaded(dress.colours.roof));
+    if (!dress.isRuin)
+        canvas.Oval(0, Gallery - 42, 124, 124)
+            .Fill(Glow(0, Gallery - 42, 124, {Honey.light.Fade(.85), Honey.light.Fade(0)}));
+    canvas.Rect({-31, Gallery - 66, 62, 62}, 5)
+        .Fill(dress.isRuin ? Paint(Iron) : Down(Gallery - 66, Gallery - 4, {White, Honey.light, Honey.main}));
+    for (const double x : {-31., -11., 9., 27.})
+        canvas.Rect({x, Gallery - 66, 4, 62}).Fill(Iron);
+    for (int i = 0; i <= 8; ++i)
+        canvas.Rect({-58. + i * 14, Gallery - 32, 4, 26}).Fill(White);
+    canvas.Rect({-60, Gallery - 35, 120, 6}, 3).Fill(White);
+    canvas.Move(-44, Gallery - 62)
+        .Curve(-36, Gallery - 106, 36, Gallery - 106, 44, Gallery - 62)
+        .Close()
+        .Fill(Lit(Gallery - 98, Gallery - 62, dress.colours.roof));
+    canvas.Move(0, Gallery - 96).Line(0, Gallery - 122).Stroke(Iron, 5);
+    canvas.Oval(0, Gallery - 122, 8, 8).Fill(Brass);
+}
+
+using enum LandmarkDrawing::Decay;
+constexpr double BuildingScale = 1.17; // as in Landmarks.cpp
+constexpr LandmarkDrawing Drawings[] = {
+    {"halt", 172, 172, 22, Leaning, DrawHalt, BuildingScale},
+    {"engine shed", 160, 306, 26, Boarded, DrawEngineShed, BuildingScale},
+    {"water tower", 122, 282, 22, Leaning, DrawWaterTower, BuildingScale},
+    {"picnic table", 144, 104, 20, Leaning, DrawPicnicTable},
+    {"swap shed", 168, 170, 26, Boarded, DrawSwapShed, BuildingScale},
+    {"tide board", 76, 154, 18, Leaning, DrawTideBoard},
+    {"sea garden", 120, 116, 14, Own, DrawSeaGarden},
+    {"flag mast", 142, 350, 16, Own, DrawFlagMast},
+    {"boardwalk", 218, 58, 42, Own, DrawBoardwalk},
+    {"beach huts", 190, 152, 22, Own, DrawBeachHuts, BuildingScale},
+    {"halfway hut", 76, 150, 18, Leaning, DrawHalfwayHut, BuildingScale},
+    {"deck chairs", 100, 164, 18, Own, DrawDeckChairs},
+    {"puppet booth", 82, 228, 20, Leaning, DrawPuppetBooth},
+    {"tide pool", 178, 122, 26, Own, DrawTidePool},
+    {"boat yard", 168, 230, 70, Boarded, DrawBoatYard, BuildingScale},
+    {"pier", 64, 258, 252, Own, DrawPier},
+    {"causeway", 78, 172, 146, Own, DrawCauseway},
+    {"ferry", 168, 382, 24, Own, DrawFerry},
+    {"fog horn", 120, 180, 24, Boarded, DrawFogHorn, BuildingScale},
+    {"oil store", 112, 180, 26, Boarded, DrawOilStore, BuildingScale},
+    {"bay lighthouse", 132, 476, 28, Boarded, DrawBayLighthouse, BuildingScale},
+};
+
+} // namespace
+
+std::span<const LandmarkDrawing> SeasidePlaces()
+{
+    return Drawings;
+}
+
+} // namespace fernhill::art
