@@ -100,9 +100,7 @@ TEST(WorldMap, LeadsToTheOpenPlacesOnly)
     const Node& window = *Windows().CurrentPop()->transform;
     for (const auto& [id, isOffered] : {std::pair{0, false}, {1, true}, {2, false}, {3, true}}) { // 0 is loaded
         EXPECT_EQ(bool(window.FindDeep("DestPos_" + ToText(id))), isOffered) << id;
-        const Node& place = *window.FindDeep("WorldPos_" + ToText(id + 1));
-        EXPECT_EQ(place.Find("Closed")->IsActive(), id == 2) << id;
-        EXPECT_EQ(place.Find("Open")->IsActive(), id != 2) << id;
+        EXPECT_EQ(window.FindDeep("WorldPos_" + ToText(id + 1))->IsActive(), id != 2) << id;
     }
 
     game.Click("UIWorldMap/DestPos_1");

@@ -38,8 +38,6 @@ void UIWorldMap::OnCreate()
     m_currentPos->OnClick(&UIWorldMap::OnCurrentPos);
     m_buttonClose->OnClick({this, &UIWorldMap::OnBackKey});
     m_buttonMask->OnClick({this, &UIWorldMap::OnBackKey});
-    for (const Child<Button>& place : m_closed)
-        place->OnClick([] { Tip::Show("UIWorldMap_Closed"); });
 }
 
 void UIWorldMap::OnPreShow()
@@ -51,8 +49,7 @@ void UIWorldMap::OnPreShow()
             PutOn(m_currentPos->GetNode(), WorldPos[size_t(id)]);
         else if (IsOpen(id))
             AddDestination(id);
-        m_open[size_t(id)]->SetActive(isLoaded || IsOpen(id));
-        SetActive(m_closed[size_t(id)], !m_open[size_t(id)]->IsActive());
+        WorldPos[size_t(id)]->SetActive(isLoaded || IsOpen(id));
     }
 }
 

@@ -4,7 +4,7 @@
 
 namespace fernhill {
 
-// The places of the town on one map. The loaded one is marked; a tap on another open one goes there.
+// The places that the tale has reached, on one map. The loaded one is marked; a tap on another one goes there.
 class UIWorldMap final : public UI {
 public:
     void LoadMap(int id);
@@ -23,8 +23,6 @@ private:
     static void OnCurrentPos();
 
     Children<Node> WorldPos{this, "WorldPos_", 1, MapCount}; // by map index
-    Children<Node> m_open{WorldPos, "Open"};
-    Children<Button> m_closed{WorldPos, "Closed"};
     Child<Button> m_currentPos{this, "CurrentPos"};
     Child<Node> m_destPos{this, "DestPos"}; // the template of a destination
     Child<Button> m_buttonClose{this, "CloseBtn"}, m_buttonMask{this, "m_buttonMask"};
