@@ -1,6 +1,7 @@
 // Draws a part of one of the maps, ruined, mended or in between.
 #include "engine/draw/Renderer.h"
 #include "engine/scene/World.h"
+#include "framework/platform/DeviceInfo.h"
 #include "game/HeadlessGame.h"
 #include "game/city/buildings/BuildingManager.h"
 #include "game/city/buildings/debris/JungleManager.h"
@@ -49,6 +50,7 @@ int main(int count, char** words)
         std::sscanf(words[4], "%fx%f", &options.size.x, &options.size.y);
     HeadlessGame game(options);
     game.RunToMap();
+    DeviceInfo::Instance->Performance = DeviceInfo::PerformanceLevel::High; // with traffic
 
     const int map = std::atoi(words[2]);
     Mend(map, mended == "all" ? 39 : mended == "none" ? -1 : std::atoi(words[3]), count > 7 ? std::atoi(words[7]) : 0);

@@ -136,7 +136,8 @@ void AddCityDevRows()
 
     hub.Add(Map,
             {.control = "Map1Btn", .label = "Map 1: the town", .verb = "Load", .command = [](auto&) { LoadMap(0); }});
-    hub.Add(Map, {.control = "Map2Btn", .label = "Map 2", .verb = "Load", .command = [](auto&) { LoadMap(1); }});
+    hub.Add(Map,
+            {.control = "Map2Btn", .label = "Map 2: Pebble Bay", .verb = "Load", .command = [](auto&) { LoadMap(1); }});
     hub.Add(Map, {.control = "MapHighlarkBtn", .label = "Map 3: Highlark", .verb = "Load", .command = [](auto&) {
                       LoadMap(2);
                   }});

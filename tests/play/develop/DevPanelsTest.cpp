@@ -173,7 +173,7 @@ std::vector<Case> Cases(const int& exits)
         {"ToggleNoUseMaterial", {}, [] { return MissionManager::Instance->m_bDebugFinishMissionNotUserMaterial; }},
         {"MissionBtn", {"2", "1"}, [] { return User().MissionProgress() == 2001 && MapIndex() == 0; }},
         {"MissionTestAutoBtn", {"1", "2"}, [] { return User().ParrotName() == "TestParrot"; }},
-        {"Map2Btn", {}, [] { return DevelopGame::Tip() == "There is no scene Map2."; }},
+        {"Map2Btn", {}, [] { return MapIndex() == 1; }},
         {"MapHighlarkBtn", {}, [] { return MapIndex() == 2; }},
         {"MapMillLaneBtn", {}, [] { return MapIndex() == 3; }},
         {"Map1Btn", {}, [] { return MapIndex() == 0; }},

@@ -130,9 +130,11 @@ Box Stamp(Vec2 centre, float width, float height)
 
 Line Beside(const Line& line, float distance)
 {
+    const size_t last = line.size() - 1;
+    const bool isClosed = last > 2 && (line.front() - line.back()).Length() < 1;
     Line beside;
-    for (size_t i = 0; i < line.size(); ++i) {
-        const Vec2 along = line[std::min(i + 1, line.size() - 1)] - line[i == 0 ? 0 : i - 1];
+    for (size_t i = 0; i <= last; ++i) {
+        const Vec2 along = line[i < last ? i + 1 : isClosed ? 1 : last] - line[i > 0 ? i - 1 : isClosed ? last - 1 : 0];
         beside.push_back(line[i] + Vec2{-along.y, along.x} * (distance / along.Length()));
     }
     return beside;

@@ -47,8 +47,9 @@ public:
         if (m_plan.opening.chapter > 0)
             AddChild(root, Masks());
         AddChild(root, MapNode("Role2DParent"));
-        if (m_plan.source.Find("traffic")) {
-            AddChild(root, TrafficLightOf(m_plan));
+        if (const Source* traffic = m_plan.source.Find("traffic")) {
+            if (traffic->Find("light"))
+                AddChild(root, TrafficLightOf(m_plan));
             AddTemplate(m_entries, PatrolScriptOf(m_plan));
         }
         AddChild(root, Tree()); // last: it lists the objects of the others

@@ -37,6 +37,7 @@ public:
         AddPlants();
         AddOldPaths();
         AddMendedPaths();
+        AddRailLines();
         AddSteps(*this, m_plan);
         AddWaterside();
         AddHorizons(*this, m_plan, m_land);
@@ -160,6 +161,12 @@ private:
         AddBand("Ground_SmallDisc", ways, {100, 4, Grass("#86B95F")});
         AddBand("Ground_SmallDisc", ways, {90, 0, Path("#CFC4B2")});
         AddStamps("White", "#9B6542", Along(m_plan.rails, 36, 0, {15, 68}));
+    }
+
+    // They also cross the paths.
+    void AddRailLines()
+    {
+        const Value ways = AddLines(m_plan.rails);
         for (const Band& rail : {Band{9, -17, "#6B6660"}, {4, -19, "#DDD9D2"}, {9, 19, "#6B6660"}, {4, 17, "#DDD9D2"}})
             AddBand("Ground_SmallDisc", ways, rail);
     }

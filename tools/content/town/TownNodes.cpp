@@ -35,6 +35,25 @@ Value StillNode(const TownPlan::Picture& picture, Vec2 origin = {})
     return node;
 }
 
+// What is below it moves around its place.
+Value Motion(const std::string& clip)
+{
+    Value motion = MapNode("Motion");
+    AddComponent(motion, "ClipPlayer", Fields({{"clips", Value::List({clip})}, {"playsOnEnable", true}}));
+    return motion;
+}
+
+// Something that moves around its place.
+Value MovingNode(const TownPlan::Picture& picture)
+{
+    Value place = MapNode(picture.name, picture.at), motion = Motion(picture.clip);
+    TownPlan::Picture still = picture;
+    still.at = {};
+    AddChild(motion, StillNode(still, picture.at));
+    AddChild(place, std::move(motion));
+    return place;
+}
+
 Value SpriteNode(const std::string& name, const std::string& sprite, Vec2 at)
 {
     Value node = MapNode(name, at);
@@ -215,7 +234,8 @@ Value BuildingTemplate(const TownPlan& plan, const TownPlan::Building& building,
             Value& place = AddChild(garden, MapNode(thing.name, thing.at));
             place.Set("scale", Numbers({thing.scale, thing.scale, 1}));
             AddComponent(place, "MapRenderUnit", Fields({{"depth", -(building.at.y + thing.at.y)}}));
-            AddChild(place, LivelySprite("Picture", thing.name, {}));
+            AddChild(thing.clip.empty() ? place : AddChild(place, Motion(thing.clip)),
+                     LivelySprite("Picture", thing.name, {}));
         }
     }
     for (size_t i = 0; number > 0 && i < building.attachments.size(); ++i) {
@@ -247,7 +267,7 @@ Value SceneryTemplate(const std::string& name, std::span<const TownPlan::Picture
 {
     Value root = MapNode(name);
     for (const TownPlan::Picture& plant : plants)
-        AddChild(root, StillNode(plant));
+        AddChild(root, plant.clip.empty() ? StillNode(plant) : MovingNode(plant));
     return root;
 }
 

@@ -64,17 +64,18 @@ std::span<const Member> MembersOf(const Source& row, std::string_view key)
     return map ? std::span<const Member>(map->members) : std::span<const Member>();
 }
 
-// A Catmull-Rom curve through the points, as short straight pieces.
-Line Smooth(const Line& points)
+// A Catmull-Rom curve through the points, as short straight pieces. A closed one ends at its first point.
+Line Smooth(const Line& points, bool isClosed = false)
 {
     constexpr float PieceLength = 24;
-    const auto at = [&](size_t i) { return points[std::min(i, points.size() - 1)]; };
+    const size_t last = points.size() - 1;
+    const auto at = [&](size_t i) { return points[i <= last ? i : isClosed ? i - last : last]; };
     Line line{points.front()};
     for (size_t i = 0; i + 1 < points.size(); ++i) {
         const Vec2 from = at(i), to = at(i + 1), way = to - from;
         // Long neighbours would make a short piece overshoot.
         const auto tangent = [&](Vec2 chord) { return chord * std::min(0.5f, 1.2f * way.Length() / chord.Length()); };
-        const Vec2 out = tangent(to - at(i ? i - 1 : 0)), in = tangent(at(i + 2) - from);
+        const Vec2 out = tangent(to - at(i ? i - 1 : isClosed ? last - 1 : 0)), in = tangent(at(i + 2) - from);
         const int pieces = std::clamp(int(way.Length() / PieceLength), 4, 24);
         for (int piece = 1; piece <= pieces; ++piece) {
             const float t = float(piece) / float(pieces);
@@ -115,7 +116,7 @@ Line ReadOutline(const Source& row)
     if (area < 0)
         std::ranges::reverse(points);
     points.push_back(points.front());
-    return Smooth(points);
+    return Smooth(points, true);
 }
 
 TownPlan::Spot ReadSpot(const Member& row)
@@ -189,6 +190,7 @@ TownPlan::TownPlan(const std::filesystem::path& file, const Source& buildingArt,
     CheckLots();
     AddGardens();
     AddTrees();
+    ReadMotions();
     LetGardensRunWild();
     AddWaysHome();
 }
@@ -223,6 +225,29 @@ void TownPlan::ReadPlants(const Source& row, bool areNew)
             plants.back().scale = numbers.size() > 2 ? numbers[2] : 1;
             plants.back().isNew = areNew;
         }
+    }
+}
+
+Line TownPlan::ReadLine(const Source& row)
+{
+    const Line points = ReadPoints(row);
+    return Smooth(points, (points.front() - points.back()).Length() == 0);
+}
+
+// Neighbours of one kind take turns, so that they don't move alike.
+void TownPlan::ReadMotions()
+{
+    for (const auto& [picture, clips] : MembersOf(source, "moves")) {
+        size_t next = 0;
+        const auto letMove = [&](std::vector<Picture>& things) {
+            for (Picture& thing : things) {
+                if (thing.name == picture)
+                    thing.clip = clips.Items()[next++ % clips.Items().size()].text;
+            }
+        };
+        letMove(plants);
+        for (Building& building : buildings)
+            letMove(building.garden);
     }
 }
 

@@ -23,6 +23,7 @@ struct TownPlan {
         bool mirrored = false;
         float shade = 0;    // 1 deep in a wood
         bool isNew = false; // comes with the map's opening
+        std::string clip;   // that it plays; it stands still without one
 
         Box Covered(Vec2 origin = {}) const;
     };
@@ -101,6 +102,7 @@ struct TownPlan {
     bool HasPicture(const std::string& picture) const { return m_atlases.Find(picture); }
     const art::Recipe& RecipeOf(const std::string& picture) const { return *m_atlases.Find(picture); }
     Picture PictureAt(const std::string& picture, Vec2 at, const Source& where) const;
+    static Line ReadLine(const Source& row); // x, y, x, y ..., smoothed
 
     // A colour of Fernhill's ground, changed like its grass, path or water is by the map's `colours`.
     std::string Tint(Ground ground, const std::string& colour) const;
@@ -135,6 +137,7 @@ struct TownPlan {
 private:
     void ReadWoods();
     void ReadPlants(const Source& row, bool areNew);
+    void ReadMotions();
     void ReadShore();
     Building ReadBuilding(const Member& row, const Source& buildingArt) const;
     Debris ReadDebris(const Member& row) const;

@@ -28,9 +28,14 @@ Line Rounded(const Line& line)
             even.push_back(even.back() + way * (Spacing / way.Length()));
         }
     }
+    const bool isClosed = (line.front() - line.back()).Length() < Spacing;
+    if (isClosed)
+        even.push_back(even.front());
     for (int pass = 0; pass < Passes; ++pass) {
         for (size_t i = 1; i + 1 < even.size(); ++i)
             even[i] = Lerp(even[i], Lerp(even[i - 1], even[i + 1], 0.5f), 0.5f);
+        if (isClosed)
+            even.front() = even.back() = Lerp(even[1], even[even.size() - 2], 0.5f);
     }
     return even;
 }
@@ -109,6 +114,20 @@ void AddBeaches(GroundLayers& ground, const TownPlan& plan)
     }
 }
 
+// Small crests all over the open sea.
+static void AddCrests(GroundLayers& ground, const TownPlan& plan)
+{
+    constexpr float AreaEach = 42000, FromShore = 150;
+    const Box around = Grown(plan.bounds, 900, 200);
+    std::vector<Box> crests;
+    for (int i = int(around.width * around.height / AreaEach); i > 0; --i) {
+        const Vec2 at{ground.Between(around.x, around.Right()), ground.Between(around.y, around.Top())};
+        if (IsAtSea(plan, at) && DistanceToShore(plan, at) > FromShore)
+            crests.push_back(Stamp(at, 46, 13));
+    }
+    ground.AddStamps("Ground_Ripple", "#FFFFFF4C", crests);
+}
+
 // Layers of water, clearer towards the coast, and the surf on wet sand.
 void AddSea(GroundLayers& ground, const TownPlan& plan)
 {
@@ -134,23 +153,30 @@ void AddSea(GroundLayers& ground, const TownPlan& plan)
         }
     }
     for (const Line& island : plan.islands)
-        ground.AddArea("#C3D486", island);
+        ground.AddArea(plan.Tint(TownPlan::Ground::Grass, "#ABD77E"), island);
 
     Coasts surf;
     for (const Line& coast : coasts)
         std::ranges::move(WithSurf(plan, coast), std::back_inserter(surf));
-    const Value wet = ground.AddLines(surf);
-    ground.AddBand("Ground_Disc", wet, {50, -14, "#E9D5A6"});
-    ground.AddBand("Ground_Disc", wet, {30, -5, "#DCC492"});
+    const auto addBand = [&](float landwards, float width, const char* color) {
+        Coasts lines;
+        for (const Line& coast : surf)
+            lines.push_back(Beside(coast, landwards));
+        ground.AddBand("Ground_Disc", ground.AddLines(lines), {width, 0, color});
+    };
+    addBand(26, 66, "#F0DFAE");
+    addBand(18, 56, "#EED9A6");
+    addBand(8, 30, "#DCC492");
     ground.AddStamps("Ground_Pebbles", "#FFFFFF", ground.Along(surf, 54, 16, {64, 32}));
-    ground.AddBand("Ground_SmallDisc", wet, {16, 8, "#D9F6EC"});
-    ground.AddBand("Ground_SmallDisc", wet, {9, 4, "#FFFFFF"});
+    addBand(-6, 16, "#D9F6EC");
+    addBand(-3, 9, "#FFFFFF");
     for (const auto& [distance, color] : {std::pair(52.f, "#FFFFFFB0"), {104.f, "#FFFFFF70"}}) {
         Coasts crests;
         for (const Line& coast : surf)
             crests.push_back(Offshore(coast, distance));
         ground.AddStamps("Ground_Ripple", color, ground.Along(crests, 96, 14, {84, 20}));
     }
+    AddCrests(ground, plan);
 }
 
 // A wall above the water, with slabs on it. Each of its layers lies below the next one of all stretches, so that none

@@ -17,6 +17,14 @@ Vec2 PointOf(const Source& traffic, std::string_view key)
     return {numbers[0], numbers[1]};
 }
 
+Value PointsOf(const Line& line)
+{
+    Value points = Value::List();
+    for (const Vec2 point : line)
+        points.Add(Numbers({point.x, point.y}));
+    return points;
+}
+
 // Straight lines between the given points, pulled onto the paths that are drawn.
 Value RoadOf(const TownPlan& plan, const Source& written)
 {
@@ -35,10 +43,7 @@ Value RoadOf(const TownPlan& plan, const Source& written)
                 road.push_back(point);
         }
     }
-    Value points = Value::List();
-    for (const Vec2 point : road)
-        points.Add(Numbers({point.x, point.y}));
-    return points;
+    return PointsOf(road);
 }
 
 } // namespace
@@ -60,27 +65,30 @@ Value TrafficLightOf(const TownPlan& plan)
     return light;
 }
 
+// Vans on the map's road, or boats that each have a way of their own.
 Value PatrolScriptOf(const TownPlan& plan)
 {
     const Source& traffic = plan.source.Need("traffic");
-    const Value road = RoadOf(plan, traffic.Need("road"));
-    const Vec2 crossing = PointOf(traffic, "crossing");
+    const bool isAfloat = traffic.Find("boats");
+    const Value road = isAfloat ? Value() : RoadOf(plan, traffic.Need("road"));
+    const Vec2 crossing = isAfloat ? Vec2() : PointOf(traffic, "crossing");
 
     LinearScript script;
     script.Declare("stop", false);
     LinearScript::Actions drives;
-    for (const Source& van : traffic.Need("vans").Items()) {
-        const std::string name = "Car" + engine::ToText(drives.size() + 1);
-        script.Declare(name, {});
-        drives.push_back(Action(van, "PatrolDrive",
-                                {{"name", name},
+    for (const Source& one : traffic.Need(isAfloat ? "boats" : "vans").Items()) {
+        const std::string number = engine::ToText(drives.size() + 1);
+        script.Declare("Car" + number, {});
+        drives.push_back(Action(one, "PatrolDrive",
+                                {{"name", (isAfloat ? "Boat" : "Car") + number},
                                  {"index", drives.size()},
-                                 {"storeResult", "$" + name},
-                                 {"road", road},
-                                 {"start", van.Need("start").ToInt()},
-                                 {"speed", van.Need("speed").ToInt()},
+                                 {"storeResult", "$Car" + number},
+                                 {"road", isAfloat ? PointsOf(TownPlan::ReadLine(one.Need("way"))) : road},
+                                 {"start", one.Need("start").ToInt()},
+                                 {"speed", one.Need("speed").ToInt()},
                                  {"stop", "$stop"},
-                                 {"crossing", Numbers({crossing.x, crossing.y})}}));
+                                 {"crossing", Numbers({crossing.x, crossing.y})},
+                                 {"isAfloat", isAfloat}}));
     }
     script.Then(std::move(drives));
     return script.ToTemplate("PatrolManager" + engine::ToText(plan.index));

@@ -22,7 +22,7 @@ void CarController::InitRenderSpace(int index)
     constexpr float Spacing = 1000;
     Ref<Node>& shared = renderSpaceList[index];
     if (!shared) {
-        shared = Util::LoadPrefabAtParent("Car13DRenderSpace", MapGlobal::renderTargetParent);
+        shared = Util::LoadPrefabAtParent(model, MapGlobal::renderTargetParent);
         shared->SetPosition({-Spacing * float(index), -Spacing});
     }
     renderSpace = shared;

@@ -6,7 +6,7 @@
 
 namespace fernhill {
 
-// A van on the map: shows what a render space films of its model, sorts it and turns its wheels.
+// A van or a boat on the map: shows what a render space films of its model, sorts it and turns its wheels.
 class CarController final : public Component {
 public:
     enum Direction { Right = 1, Left, Down, Up }; // on the screen
@@ -22,12 +22,13 @@ public:
     void SetClipVisible(bool b);
 
 private:
-    COMPONENT(CarController, Component, renderTextureSize, sprite, depthOffset, paint)
+    COMPONENT(CarController, Component, model, renderTextureSize, sprite, depthOffset, paint)
 
     void OnStart() override;
     void OnLateUpdate() override;
     void OnDestroy() override { m_film.Release(); }
 
+    std::string model; // the template of its render space
     Vec2 renderTextureSize;
     Ref<SpriteRenderer> sprite;
     int depthOffset = 0;

@@ -80,6 +80,8 @@ bool PatrolDrive::IsBlocked() const
     const Vec2 front = Ahead(LookAhead);
     if (front == Ahead(LookAhead + 1))
         return true; // the road ends
+    if (isAfloat)
+        return false;
 
     const Vec2 point = MapRoutingManager::GetGridPos(front);
     const int x = int(std::lround(point.x)), y = int(std::lround(point.y));

@@ -5,7 +5,7 @@
 namespace fernhill {
 
 // Loads a van and drives it along a road for as long as its state lasts. It keeps to the right, stops at a red light
-// and for people, and turns back where the road ends or stays blocked.
+// and for people, and turns back where the road ends or stays blocked. A boat does the same on the water.
 class PatrolDrive final : public ScriptAction {
     std::string name; // of the van
     int index = 0;    // of its render space
@@ -15,7 +15,8 @@ class PatrolDrive final : public ScriptAction {
     float speed = 100;      // map units a second; negative: against the order of the points
     Var<bool> stop;         // the light is red
     Vec2 crossing;
-    DESCRIBED(PatrolDrive, void, name, index, storeResult, road, start, speed, stop, crossing)
+    bool isAfloat = false; // where nobody walks
+    DESCRIBED(PatrolDrive, void, name, index, storeResult, road, start, speed, stop, crossing, isAfloat)
 
     void OnEnter() override;
     void OnUpdate(float seconds) override;
