@@ -90,6 +90,8 @@ Value PatrolScriptOf(const TownPlan& plan)
                                  {"crossing", Numbers({crossing.x, crossing.y})},
                                  {"isAfloat", isAfloat}}));
     }
+    if (drives.empty()) // every map has such a script
+        drives.push_back(Action(traffic, "DestroyObject", {}));
     script.Then(std::move(drives));
     return script.ToTemplate("PatrolManager" + engine::ToText(plan.index));
 }
