@@ -63,12 +63,13 @@ void MissionMarker::Show(const Mission& mission, Vec2 tip)
     picture->SetSprite(MissionManager::CanPay(mission) ? "Marker" : "Marker_Waiting");
     price->SetText(ToText(mission.star));
 
-    const std::vector<MergeReward> lacks = MissionManager::MissingFor(mission);
-    const auto need = std::ranges::find(lacks, MergeReward::RewardType::Material, &MergeReward::type);
-    missing->SetActive(need != lacks.end());
-    if (need != lacks.end()) {
+    const auto need = std::ranges::find_if(mission.needs, [](const MergeReward& one) {
+        return one.type == MergeReward::RewardType::Material && MissionManager::Owned(one) < one.count;
+    });
+    missing->SetActive(need != mission.needs.end());
+    if (need != mission.needs.end()) {
         SetSprite(material, need->GetRewardIcon());
-        amount->SetText(ToText(need->count));
+        amount->SetText(ToText(need->count - MissionManager::Owned(*need)));
     }
 }
 
