@@ -40,7 +40,7 @@ public:
     void PressBack();
     void Swipe(Vec2 from, Vec2 to);
     void Did(std::string what); // for the report of a fault
-    const std::string& LastTouch() const { return m_trail.back(); }
+    std::string LastTouch() const { return m_trail.empty() ? "" : m_trail.back(); }
     std::vector<screen::Thing> AwaitThings(); // to touch; that must not take long
 
     // --- What happens between two sittings

@@ -1,4 +1,5 @@
 #include "game/board/items/MergeDataManager.h"
+#include "game/city/missions/MissionManager.h"
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/game/LittleGameManager.h"
 #include "game/little_games/kinds/LittleGameCtrl_Ball.h"
@@ -64,6 +65,10 @@ protected:
 TEST_P(FinishedGames, CelebrateAndOfferEnergy)
 {
     Life life(1, 124 + 7 * GetParam(), SaveOf(120));
+    life.game.RunToMap();
+    MissionManager& missions = *MissionManager::Instance;
+    while (!missions.CurrentMissions().empty()) // else the player would rather build
+        missions.FinishMission(*missions.CurrentMissions().front());
     PlannedPlayer player(life);
     player.Sit(15); // the last game is settled
     LittleGameCtrl& game = *LittleGameManager::Instance->GameCtrl;
