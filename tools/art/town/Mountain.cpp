@@ -279,10 +279,12 @@ void DrawPrecipice(Canvas& canvas)
             [&](Canvas& inner) {
                 Dice dice(unsigned(Kind * 53 + int(row.widest)));
                 for (double x = 8; x < PrecipiceWidth - 40;) {
-                    const double width = std::min(dice.Between(.6, 1.) * row.widest, PrecipiceWidth - 8 - x);
+                    double width = dice.Between(.6, 1.) * row.widest;
+                    if (x + width > PrecipiceWidth - 64) // the last one
+                        width = PrecipiceWidth - 8 - x;
                     const double share = (x + width / 2) / PrecipiceWidth;
                     DrawBlock(inner, x, row.foot, width,
-                              dice.Between(row.low, row.high) * std::min(1., .72 + 1.6 * std::min(share, 1 - share)),
+                              dice.Between(row.low, row.high) * std::min(1., .5 + 2.4 * std::min(share, 1 - share)),
                               dice);
                     x += width * .9;
                 }

@@ -98,7 +98,7 @@ void DrawHood(Canvas& canvas, const HousePlan& plan, double rise)
     canvas.Rect({-half * .8, -5, half * 1.6, 8}, 3).Fill(OldLarch);
     DrawEdge(canvas, plan.roof, 27, [&] { bow(13); });
     for (const double side : Sides) { // shingles along the edge
-        for (int i = 1; i < 8; ++i) {
+        for (int i = 1; i < 7; ++i) {
             const double t = i / 8., x = side * (half + 7 - 12 * t * t * t), y = foot - t * (foot + rise * .3);
             canvas.Move(x - 9, y).Line(x + 9, y + 3).Stroke(Mix(plan.roof, Bark, .4).Fade(.55), 2.6);
         }

@@ -98,7 +98,7 @@ void DrawHotSpring(Canvas& canvas, const Dress& dress)
         inner.Lines({{-158, -118}, {-118, -170}, {-8, -170}, {-18, -118}})
             .Close()
             .Fill(Lit(-170, -118, dress.colours.roof));
-        for (int i = 0; i < 8; ++i)
+        for (int i = 0; i < 7; ++i)
             inner.Arc(-142 + i * 18, -128, 9, .1, Pi - .1).Stroke(Mix(dress.colours.roof, Bark, .35).Fade(.6), 2.6);
         inner.Rect({-160, -122, 146, 9}, 4).Fill(Mix(dress.colours.roof, Bark, .35));
     });
@@ -265,7 +265,7 @@ void DrawWeatherHouse(Canvas& canvas, const Dress& dress)
     canvas.Rect({-4, -90, 8, 42}, 4).Fill(White);
     canvas.Rect({-2.5, -68, 5, 22}, 2).Oval(0, -44, 6, 6).Fill(Rgb(0xD92F3C));
     if (!dress.isRuin) {
-        Inside out(canvas, -62, 1, 1.42);
+        Inside out(canvas, -62, -7, 1.42);
         DrawWeatherWoman(canvas, Rgb(0xE4525F), false);
     }
     {
@@ -378,7 +378,7 @@ void DrawWheel(Canvas& canvas, double x, double radius)
 void DrawCarriage(Canvas& canvas, const Dress& dress)
 {
     const Colour body = dress.colours.roof, cream = Rgb(0xFFF3DC);
-    DrawShadow(canvas, 340, 18);
+    DrawShadow(canvas, 288, 18);
     for (int i = 0; i < 13; ++i)
         canvas.Rect({-176 + i * 28., -4, 15, 12}, 3).Fill(Larch.dark);
     canvas.Rect({-180, -6, 360, 6}, 2).Fill(Rgb(0x9FB0BF));
@@ -461,7 +461,7 @@ void DrawLongTable(Canvas& canvas, const Dress& dress)
 // Far too long: three stands hold it.
 void DrawLongHorn(Canvas& canvas, const Dress& dress)
 {
-    DrawShadow(canvas, 320, 12);
+    DrawShadow(canvas, 318, 12);
     for (const double x : {-110., -12., 84.}) {
         if (dress.isRuin && x > 50)
             continue;

@@ -12,12 +12,10 @@ namespace {
 // What of a drawing lies less than `thickness` below its upper edges. The lower edge of that is wavy.
 void CoverUpperEdges(Canvas& canvas, const Paint& drawing, Colour colour, double thickness)
 {
-    constexpr double Strip = 1.5, Far = 400;
+    constexpr double Strip = 1.5;
     cairo_t* const cairo = canvas.Cairo();
     double x1, y1, x2, y2;
     cairo_clip_extents(cairo, &x1, &y1, &x2, &y2);
-    x1 = std::max(x1, -Far);
-    x2 = std::min(x2, Far);
     cairo_push_group(cairo);
     canvas.Cover(colour);
     cairo_set_operator(cairo, CAIRO_OPERATOR_DEST_IN);

@@ -363,9 +363,9 @@ void AddValley(GroundLayers& ground, const TownPlan& plan, const Box& land)
     ground.AddStamps("Ground_Valley", "#FFFFFF", views);
     ground.AddArea(
         "#8F8DA6",
-        {{land.x, top - Hidden}, {land.Right(), top - Hidden}, {land.Right(), top - 26}, {land.x, top - 26}});
+        {{land.x, top - Hidden}, {land.Right(), top - Hidden}, {land.Right(), top - 80}, {land.x, top - 80}});
     std::vector<Box> rocks[2];
-    for (float x = land.x - 200; x < land.Right(); x += 284)
+    for (float x = land.x - 200; x < land.Right(); x += 252)
         rocks[ground.Between(0, 1) < .5f].push_back(
             {x, top + 44 - 300 + 13 * std::sin(x / 210), 420 * ground.Between(.95f, 1.1f), 300});
     for (int kind = 0; kind < 2; ++kind)
