@@ -120,7 +120,7 @@ void DrawPine(Canvas& canvas, const Tone& leaves)
         double x, y, width, height;
     };
     for (const auto& [x, y, width, height] :
-         {Cloud{-30, -82, 28, 13}, {38, -86, 27, 13}, {10, -104, 40, 18}, {22, -128, 27, 14}}) {
+         {Cloud{-30, -82, 28, 13}, {31, -86, 25, 13}, {10, -104, 40, 18}, {22, -128, 27, 14}}) {
         canvas.Oval(x + 2, y + 4, width, height).Fill(leaves.dark);
         canvas.Oval(x, y, width, height).Fill(Down(y - height, y + height, {leaves.main, leaves.dark}));
         canvas.Oval(x - width * .2, y - height * .42, width * .66, height * .5).Fill(leaves.light);

@@ -526,8 +526,8 @@ constexpr RoofThing Things[] = {
     {"catch", 118, DrawCatch},    {"anchor", 128, DrawAnchor},
     {"teapot", 122, DrawTeapot},  {"barber pole", 138, DrawBarberPole},
     {"bucket", 108, DrawBucket},  {"kites", 190, DrawKites},
-    {"floats", 94, DrawFloats},   {"helm", 124, DrawHelm},
-    {"gull", 106, DrawGull},      {"inn clock", 120, DrawInnClock},
+    {"floats", 94, DrawFloats},   {"helm", 140, DrawHelm},
+    {"gull", 106, DrawGull},      {"inn clock", 134, DrawInnClock},
     {"kippers", 96, DrawKippers},
 };
 
