@@ -227,7 +227,7 @@ void DrawStoryBust(Canvas& canvas, const Townsperson& person, Mood mood)
     const double w = StoryWidth, h = StoryHeight;
     const Colour back = person.backdrop;
     const auto arch = [&]() -> Canvas& { return canvas.Rect(Box{0, 0, w, h}.Inset(StoryRim), w * .46 - StoryRim); };
-    arch().Fill(Glow(w * .4, h * .3, h * .8, {Mix(back, White, .6), back, Mix(back, Rgb(0x5B3A2A), .2)}));
+    arch().Fill(Down(0, h, {Mix(back, White, .55), back, Mix(back, Rgb(0x5B3A2A), .14)}));
     cairo_matrix_t whole;
     cairo_get_matrix(canvas.Cairo(), &whole);
     const auto inArch = [&](const std::function<void()>& draw) {
