@@ -26,7 +26,7 @@ constexpr Folder Folders[] = {
 };
 
 // Change it when ArchiveWriter stores the same entries in another way: then all bundles are written anew.
-constexpr const char* ArchiveForm = "+small-entries-first";
+constexpr const char* ArchiveForm = "+small-entries-first+equal-ones-once";
 
 constexpr const char* MotionTables = "effect/game_animation";
 

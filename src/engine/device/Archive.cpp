@@ -190,14 +190,16 @@ void ArchiveWriter::Write(const std::filesystem::path& file) const
 
     uint64_t nameAt = sizeof(Header) + sorted.size() * sizeof(Entry);
     uint64_t at = Aligned(nameAt + names.size());
-    std::unordered_map<const void*, uint64_t> places;
-    for (const auto* entry : stored) {
-        places[entry] = at;
+    std::unordered_map<std::string_view, uint64_t> places;
+    std::erase_if(stored, [&](const auto* entry) { // equal contents are stored once
+        if (!places.try_emplace(entry->second, at).second)
+            return true;
         at = Aligned(at + entry->second.size());
-    }
+        return false;
+    });
     std::string index;
     for (const auto* entry : sorted) {
-        Append(index, Entry{nameAt, entry->first.size(), places.at(entry), entry->second.size()});
+        Append(index, Entry{nameAt, entry->first.size(), places.at(entry->second), entry->second.size()});
         nameAt += entry->first.size();
     }
 

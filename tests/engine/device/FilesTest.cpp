@@ -84,12 +84,15 @@ TEST(Archive, GivesBackWhatWasWrittenAndRefusesDamage)
     writer.Add("tables/items", "bread");
     writer.Add("art/empty", "");
     writer.Add("art/atlas", std::string(1000, 'x'));
+    writer.Add("art/twin", std::string(1000, 'x'));
     writer.Write(file);
+    EXPECT_LT(std::filesystem::file_size(file), 1500) << "equal contents are stored once";
 
     const std::shared_ptr<const Archive> archive = Archive::Open(file);
-    EXPECT_EQ(archive->Names(), (std::vector<std::string>{"art/atlas", "art/empty", "tables/items"}));
+    EXPECT_EQ(archive->Names(), (std::vector<std::string>{"art/atlas", "art/empty", "art/twin", "tables/items"}));
     EXPECT_EQ(archive->Text("tables/items"), "bread");
     EXPECT_EQ(archive->Text("art/atlas"), std::string(1000, 'x'));
+    EXPECT_EQ(archive->Text("art/twin"), std::string(1000, 'x'));
     EXPECT_TRUE(archive->Has("art/empty"));
     EXPECT_FALSE(archive->Has("art"));
     EXPECT_TRUE(archive->Bytes("tables").empty());
