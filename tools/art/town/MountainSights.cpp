@@ -614,7 +614,7 @@ constexpr LandmarkDrawing Drawings[] = {
     {"weather house", 168, 246, 26, Snowed, DrawWeatherHouse, BuildingScale},
     {"rock garden", 104, 94, 22, Snowed, DrawRockGarden},
     {"star terrace", 168, 180, 26, Snowed, DrawStarTerrace, 1.1},
-    {"first-class carriage", 186, 232, 24, Snowed, DrawCarriage, 1.1},
+    {"first-class carriage", 186, 242, 24, Snowed, DrawCarriage, 1.1},
     {"long table", 186, 108, 22, Snowed, DrawLongTable},
     {"long horn", 206, 108, 20, Snowed, DrawLongHorn},
     {"turntable", 122, 76, 76, Frosted, DrawTurntable},
