@@ -27,6 +27,31 @@ void DrawSteam(Canvas& canvas, double x, double y, double size)
         canvas.Oval(x + dx * size, y + dy * size, radius * size * 1.15, radius * size).Fill(White.Fade(strength));
 }
 
+// A small roof with its eaves at `y`, by look: a point, a dome, or two tiers.
+void DrawCap(Canvas& canvas, const Dress& dress, double half, double y, double height)
+{
+    const Colour roof = dress.colours.roof, edge = Mix(roof, Bark, .35);
+    DrawSnowed(canvas, [&](Canvas& inner) {
+        if (dress.look == 1) {
+            inner.Move(-half, y + 4).Curve(-half * .96, y - height * .9, -half * .3, y - height * .84, 0, y - height);
+            inner.Curve(half * .3, y - height * .84, half * .96, y - height * .9, half, y + 4).Close();
+            inner.Fill(Lit(y - height, y + 4, roof));
+        } else if (dress.look == 2) {
+            const double waist = y - height * .42;
+            inner.Lines({{-half * .56, waist}, {0, y - height}, {half * .56, waist}})
+                .Close()
+                .Fill(Lit(y - height, waist, roof));
+            inner.Rect({-half * .58, waist - 4, half * 1.16, 8}, 4).Fill(edge);
+            inner.Lines({{-half, y + 4}, {-half * .5, waist + 3}, {half * .5, waist + 3}, {half, y + 4}})
+                .Close()
+                .Fill(Lit(waist, y + 4, roof));
+        } else {
+            inner.Lines({{-half, y + 4}, {0, y - height}, {half, y + 4}}).Close().Fill(Lit(y - height, y + 4, roof));
+        }
+        inner.Rect({-half - 2, y, 2 * half + 4, 9}, 4).Fill(edge);
+    });
+}
+
 // Squared stones in rows, narrower towards the top.
 void DrawMasonry(Canvas& canvas, double halfFoot, double halfTop, double height)
 {
@@ -50,7 +75,14 @@ void DrawLampHouse(Canvas& canvas, const Dress& dress)
     DrawShadow(canvas, 150);
     if (!dress.isRuin)
         DrawShine(canvas, 0, -Lamp + 30, 94);
-    DrawMasonry(canvas, 56, 48, Wall);
+    if (dress.look == 1) { // whitewashed, with a band in the colour of its roof
+        canvas.Lines({{-56, 0}, {-48, -Wall}, {48, -Wall}, {56, 0}})
+            .Close()
+            .Fill(Down(-Wall, 0, {White, Rgb(0xDFE4EE)}));
+        canvas.Lines({{-50.5, -66}, {-49, -84}, {49, -84}, {50.5, -66}}).Close().Fill(dress.colours.roof);
+    } else {
+        DrawMasonry(canvas, 56, 48, Wall);
+    }
     DrawDoor(canvas, 0, 38, 60, dress.colours.awning);
     canvas.Lines({{-60, -Wall}, {-56, -Room}, {56, -Room}, {60, -Wall}})
         .Close()
@@ -69,12 +101,7 @@ void DrawLampHouse(Canvas& canvas, const Dress& dress)
     for (double x = -64; x <= 64; x += 16)
         canvas.Rect({x - 2, -Room - 24, 4, 22}, 2).Fill(White);
     canvas.Rect({-68, -Room - 28, 136, 6}, 3).Fill(White);
-    DrawSnowed(canvas, [&](Canvas& inner) {
-        inner.Lines({{-62, -Lamp + 4}, {0, -Lamp - 66}, {62, -Lamp + 4}})
-            .Close()
-            .Fill(Lit(-Lamp - 66, -Lamp + 4, dress.colours.roof));
-        inner.Rect({-64, -Lamp, 128, 9}, 4).Fill(Mix(dress.colours.roof, Bark, .35));
-    });
+    DrawCap(canvas, dress, 62, -Lamp, 66);
     canvas.Oval(0, -Lamp - 70, 7, 7).Fill(Brass.main);
     Inside ladder(canvas, dress.isRuin ? 66 : 74, 0, 1, dress.isRuin ? .3 : -.1);
     for (const double x : {-11., 11.})
@@ -95,6 +122,23 @@ void DrawHotSpring(Canvas& canvas, const Dress& dress)
         canvas.Move(x, -42).Line(x, -104).Stroke(Larch.dark.Fade(.55), 2.2);
     DrawWindow(canvas, -84, -94, 34, 26, true);
     DrawSnowed(canvas, [&](Canvas& inner) {
+        if (dress.look == 1) { // round like a barrel
+            inner.Move(-158, -116)
+                .Curve(-154, -182, -24, -182, -18, -116)
+                .Close()
+                .Fill(Lit(-166, -116, dress.colours.roof));
+            for (const double x : {-122., -88., -54.})
+                inner.Move(x, -118).Line(x, -160).Stroke(Mix(dress.colours.roof, Bark, .35).Fade(.6), 3);
+            inner.Rect({-160, -122, 146, 9}, 4).Fill(Mix(dress.colours.roof, Bark, .35));
+            return;
+        }
+        if (dress.look == 2) { // a gable towards the valley
+            inner.Lines({{-160, -114}, {-88, -174}, {-16, -114}})
+                .Close()
+                .Fill(Down(-174, -114, {Larch.light, Larch.main}));
+            inner.Lines({{-162, -112}, {-88, -176}, {-14, -112}}).Stroke(dress.colours.roof, 13);
+            return;
+        }
         inner.Lines({{-158, -118}, {-118, -170}, {-8, -170}, {-18, -118}})
             .Close()
             .Fill(Lit(-170, -118, dress.colours.roof));
@@ -208,6 +252,8 @@ void DrawFramedBell(Canvas& canvas, const Dress& dress)
     }
     canvas.Rect({-35, -33, 70, 23}, 5).Fill(Lit(-33, -10, dress.colours.roof));
     Write(canvas, "NELL", 0, -21, 17, Paper, Align::Middle);
+    if (dress.look > 0)
+        return DrawCap(canvas, dress, 54, -164, 34);
     DrawSnowed(canvas, [&](Canvas& inner) {
         inner.Lines({{-58, -160}, {0, -196}, {58, -160}, {52, -152}, {0, -184}, {-52, -152}})
             .Close()
@@ -249,8 +295,20 @@ void DrawWeatherHouse(Canvas& canvas, const Dress& dress)
     canvas.Rect({-112, -122, 224, 122}, 6).Fill(Down(-122, 0, {Larch.light, Larch.main}));
     for (int y = -108; y < -8; y += 15)
         canvas.Move(-109, y).Line(109, y).Stroke(Larch.dark.Fade(.5), 2.2);
-    const auto gable = [&] { canvas.Lines({{-116, -116}, {0, -214}, {116, -116}}).Close(); };
-    gable();
+    // By look a gable, a round roof, or one with a bend
+    const auto ridge = [&](Canvas& inner, double in, double lower) {
+        const double half = 146 - in, low = -100 + lower, top = -222 + lower + in * .3;
+        if (dress.look == 1)
+            inner.Move(-half, low)
+                .Curve(-half * .92, top + 16, -half * .42, top, 0, top)
+                .Curve(half * .42, top, half * .92, top + 16, half, low);
+        else if (dress.look == 2)
+            inner.Lines({{-half, low}, {-half * .62, low - 70}, {0, top}, {half * .62, low - 70}, {half, low}});
+        else
+            inner.Lines({{-half, low}, {0, top}, {half, low}});
+    };
+    ridge(canvas, 28, -14);
+    canvas.Close();
     canvas.Fill(Down(-214, -116, {Mix(dress.colours.wall, White, .4), dress.colours.wall}));
     for (const double side : Sides) { // the doors
         const double x = side * 56;
@@ -286,7 +344,7 @@ void DrawWeatherHouse(Canvas& canvas, const Dress& dress)
     DrawSnowed(canvas, [&](Canvas& inner) {
         for (const auto& [colour, width, lower] :
              {std::tuple{Mix(roof, Bark, .42), 21., 6.}, {roof, 19., 0.}, {Mix(roof, White, .4), 5., -6.}})
-            inner.Lines({{-146, -100 + lower}, {0, -222 + lower}, {146, -100 + lower}}).Stroke(colour, width);
+            ridge(inner, 0, lower), inner.Stroke(colour, width);
     });
     for (const double side : Sides) { // hearts in the gable's boards
         DrawFlower(canvas, side * 60, -128, 5, Rgb(0xE4525F));
@@ -342,8 +400,13 @@ void DrawStarTerrace(Canvas& canvas, const Dress& dress)
     for (int i = 1; i < 10; ++i)
         canvas.Move(-120 + i * 24., -72).Line(-152 + i * 30.4, -30).Stroke(Larch.main, 2);
     canvas.Rect({-154, -32, 308, 13}, 4).Fill(Lit(-32, -19, Larch.main));
-    for (double x = -118; x <= 118; x += 23.6) // the railing behind
+    for (double x = -118; x <= 118; x += 23.6) { // the railing behind
         canvas.Rect({x - 2.5, -106, 5, 36}, 2).Fill(White);
+        if (dress.look == 1 && x < 110) // crossed
+            canvas.Move(x, -104).Line(x + 23.6, -72).Move(x + 23.6, -104).Line(x, -72).Stroke(White, 3.4);
+        if (dress.look == 2 && x < 110) // boards
+            canvas.Rect({x + 4, -104, 15.6, 34}, 3).Fill(Lit(-104, -70, dress.colours.awning));
+    }
     canvas.Rect({-122, -110, 244, 7}, 3).Fill(White);
     if (!dress.isRuin) {
         const Colour glass[] = {Honey.light, Rgb(0xFBC66A), Rgb(0xFFE9A0)};
@@ -351,7 +414,14 @@ void DrawStarTerrace(Canvas& canvas, const Dress& dress)
         for (int i = 0; i < 7; ++i) {
             const double x = -96 + i * 32, y = -129 - 15 * x * x / 14400.;
             DrawShine(canvas, x, y, 15);
-            canvas.Star(x, y, 9, 5, .5).Fill(glass[i % 3]);
+            if (dress.look == 0)
+                canvas.Star(x, y, 9, 5, .5).Fill(glass[i % 3]);
+            else if (dress.look == 1)
+                canvas.Oval(x, y + 2, 8, 9).Fill(i % 2 ? dress.colours.awning : glass[i % 3]);
+            else
+                canvas.Lines({{x - 9, y - 4}, {x + 9, y - 4}, {x, y + 13}})
+                    .Close()
+                    .Fill(i % 2 ? dress.colours.roof : glass[i % 3]);
         }
         for (const double x : {-120., 120.})
             canvas.Rect({x - 3, -154, 6, 84}, 2).Fill(Wood.dark);
@@ -388,9 +458,10 @@ void DrawCarriage(Canvas& canvas, const Dress& dress)
     canvas.Rect({-156, -122, 312, 92}, 9).Fill(Down(-122, -30, {Mix(body, White, .28), body}));
     canvas.Rect({-156, -118, 312, 42}).Fill(cream);
     canvas.Rect({-154, -54, 308, 4}).Rect({-154, -42, 308, 3}).Fill(Brass.main);
+    const double arch = dress.look == 1 ? 14 : 3; // of the windows
     for (const double x : {-124., -80., 20., 64., 108.}) {
-        canvas.Rect({x - 17, -114, 34, 36}, 5).Fill(Brass.dark);
-        canvas.Rect({x - 14, -111, 28, 30}, 3)
+        canvas.Rect({x - 17, -114, 34, 36}, arch + 2).Fill(Brass.dark);
+        canvas.Rect({x - 14, -111, 28, 30}, arch)
             .Fill(dress.isRuin ? Paint(Rgb(0x4A4246)) : Down(-111, -81, {Rgb(0xFFF3C4), Rgb(0xFAD27E)}));
         if (dress.isRuin)
             continue;
@@ -414,6 +485,8 @@ void DrawCarriage(Canvas& canvas, const Dress& dress)
     }
     DrawSnowed(canvas, [&](Canvas& inner) {
         inner.Rect({82, -164, 15, 34}, 3).Rect({77, -170, 25, 8}, 3).Fill(Rgb(0x5E6678));
+        if (dress.look == 2) // a raised middle with small panes
+            inner.Rect({-118, -160, 190, 24}, 6).Fill(Lit(-160, -136, Mix(body, Rgb(0x6B7488), .5)));
         inner.Move(-168, -118).Curve(-164, -146, -128, -148, 0, -148).Curve(128, -148, 164, -146, 168, -118).Close();
         inner.Fill(Lit(-148, -118, Mix(body, Rgb(0x6B7488), .5)));
         inner.Rect({-170, -122, 340, 8}, 4).Fill(Mix(body, Bark, .45));
@@ -523,6 +596,25 @@ void DrawSnowLanterns(Canvas& canvas, const Dress& dress)
         Inside here(canvas, x, foot, size);
         if (!dress.isRuin)
             DrawShine(canvas, 0, -30, 44);
+        if (dress.look == 1) { // a little house of snow
+            canvas.Move(-38, 0).Curve(-38, -66, 38, -66, 38, 0).Close().Fill(Down(-50, 0, {Snow, Rgb(0xFFE3A6)}));
+            for (const double y : {-14., -28.})
+                canvas.Move(-34, y).Line(34, y).Stroke(SnowShade, 2);
+            canvas.Arc(0, -8, 13, Pi, 0)
+                .Line(13, 0)
+                .Line(-13, 0)
+                .Close()
+                .Fill(Down(-21, 0, {Rgb(0xFFF3B0), Rgb(0xF9A93C)}));
+            return;
+        }
+        if (dress.look == 2) { // of clear ice
+            canvas.Rect({-22, -56, 44, 56}, 7).Fill(Down(-56, 0, {Rgb(0xE6F7FD), Rgb(0xFFD98A), Rgb(0x9CD0E8)}));
+            canvas.Oval(0, -24, 7, 12).Fill(Rgb(0xF9A93C));
+            canvas.Oval(0, -21, 4, 8).Fill(Rgb(0xFFF3B0));
+            canvas.Rect({-26, -62, 52, 10}, 5).Fill(Snow);
+            canvas.Move(-15, -44).Line(-15, -16).Stroke(White.Fade(.8), 4);
+            return;
+        }
         constexpr int Rows = 4;
         for (int row = 0; row < Rows; ++row) {
             const int balls = 4 - row;
