@@ -475,6 +475,8 @@ constexpr Clutter Drawings[] = {
     {"goat", 42, 68, DrawMeadowGoat},
     {"kid", 32, 52, DrawKid},
     {"snowman", 42, 100, DrawSnowman},
+    {"hay hut", 76, 112, DrawHayHut},
+    {"skis", 30, 100, DrawSkis},
     {"lantern post", 36, 102, DrawLanternPost},
     {"buried wall", 84, 44, DrawBuriedWall},
     {"buried rails", 82, 46, DrawBuriedRails},

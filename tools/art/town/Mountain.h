@@ -43,6 +43,8 @@ void DrawBareLarch(Canvas& canvas);
 void DrawGoat(Canvas& canvas, Colour coat = Rgb(0xFFFDF8)); // 146 high
 void DrawMeadowGoat(Canvas& canvas);
 void DrawKid(Canvas& canvas);
+void DrawHayHut(Canvas& canvas);
+void DrawSkis(Canvas& canvas);
 void DrawSnowman(Canvas& canvas);
 void DrawLanternPost(Canvas& canvas);
 

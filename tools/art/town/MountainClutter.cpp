@@ -52,6 +52,34 @@ void DrawKid(Canvas& canvas)
     DrawGoat(canvas, Rgb(0xC99A70));
 }
 
+// Where the hay of the high meadows waits for the winter.
+void DrawHayHut(Canvas& canvas)
+{
+    for (const double x : {-44., -4., 36.})
+        canvas.Rect({x, -10, 9, 12}, 2).Fill(Rgb(0x8E8CA4));
+    canvas.Rect({-52, -58, 104, 50}, 3).Fill(Down(-58, -8, {Rgb(0xC08A5C), Rgb(0x8A5A3C)}));
+    for (double y = -50; y < -10; y += 9)
+        canvas.Move(-51, y).Line(51, y).Stroke(Rgb(0x6E452E).Fade(.7), 2.2);
+    canvas.Lines({{-52, -57}, {0, -92}, {52, -57}}).Close().Fill(Rgb(0x9A6A46));
+    canvas.Rect({-17, -46, 34, 38}, 2).Fill(Rgb(0x4A3028));
+    canvas.Oval(-6, -12, 15, 9).Oval(8, -11, 13, 8).Fill(Rgb(0xEBC25A)); // some of it looks out
+    canvas.Oval(-8, -15, 8, 4).Fill(Rgb(0xFBE08C));
+    DrawSnowed(
+        canvas, [](Canvas& inner) { inner.Lines({{-66, -50}, {0, -96}, {66, -50}}).Stroke(Rgb(0x7A5340), 10); }, 11);
+}
+
+// Skis that somebody has stuck into the snow.
+void DrawSkis(Canvas& canvas)
+{
+    for (const auto& [x, turn, colour] : {std::tuple(-8., -.1, Rgb(0xE4525F)), {8., .12, Rgb(0x4F86C6)}}) {
+        Inside ski(canvas, x, 0, 1, turn);
+        canvas.Rect({-4, -82, 8, 84}, 3).Fill(Down(-82, 0, {Mix(colour, White, .3), colour}));
+        canvas.Lines({{-4, -80}, {0, -94}, {4, -80}}).Close().Fill(Mix(colour, White, .3));
+        canvas.Rect({-5, -40, 10, 7}, 2).Fill(Ink);
+    }
+    DrawDrift(canvas, 0, 2, 46, 14);
+}
+
 void DrawSnowman(Canvas& canvas)
 {
     for (const auto& [y, radius] : {std::pair(-17., 22.), {-46., 16.}, {-69., 12.}}) {
