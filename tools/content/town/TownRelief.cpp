@@ -187,7 +187,24 @@ private:
 struct SnowField {
     int ruin = 0; // lies there until this is mended
     std::vector<Line> outlines, areas;
+    std::vector<Box> heaps; // round off the corners between its outline and those of other fields
 };
+
+// Where the edge of a drift goes below other snow.
+std::vector<Box> HeapsAt(const TownPlan& plan, const Line& drift, std::span<const Line> others)
+{
+    const auto isBelow = [&](Vec2 point) {
+        return SnowAt(plan, point) > 0 || std::ranges::any_of(others, [&](const Line& other) {
+                   return &other != &drift && IsInside(other, point);
+               });
+    };
+    std::vector<Box> heaps;
+    for (size_t i = 0; i + 1 < drift.size(); ++i) {
+        if (isBelow(drift[i]) != isBelow(drift[i + 1]))
+            heaps.push_back(Stamp(Lerp(drift[i], drift[i + 1], 0.5f), 136, 88));
+    }
+    return heaps;
+}
 
 // Around a ruin, as far as its neighbours.
 Line DriftAround(const TownPlan::Building& building, int points)
@@ -285,23 +302,36 @@ void AddSnow(GroundLayers& ground, const TownPlan& plan, const Box& land)
     std::vector<SnowField> fields;
     const Contours lasting(land, {46, 34}, [&](Vec2 point) { return SnowAt(plan, point); });
     fields.push_back({0, lasting.outlines, lasting.areas});
-    for (const TownPlan::Building& building : plan.buildings) {
-        fields.push_back({building.id, {DriftAround(building, 64)}, {DriftAround(building, 24)}});
+    std::vector<Line> drifts;
+    for (const TownPlan::Building& building : plan.buildings)
+        drifts.push_back(DriftAround(building, 64));
+    for (size_t i = 0; i < drifts.size(); ++i) {
+        const TownPlan::Building& building = plan.buildings[i];
+        fields.push_back({building.id, {drifts[i]}, {DriftAround(building, 24)}, HeapsAt(plan, drifts[i], drifts)});
     }
     std::vector<engine::Value> ways;
     for (const SnowField& field : fields)
         ways.push_back(ground.AddLines(field.outlines));
     const auto inState = [&](size_t i) { ground.state = {0, fields[i].ruin}; };
+    const auto addHeaps = [&](size_t i, const GroundLayers::Band& rim) {
+        std::vector<Box> heaps;
+        for (const Box& heap : fields[i].heaps)
+            heaps.push_back(Grown({heap.x, heap.y - rim.drop, heap.width, heap.height}, rim.width / 2, rim.width / 2));
+        if (!heaps.empty())
+            ground.AddStamps("Ground_Disc", rim.color, heaps);
+    };
     for (const GroundLayers::Band& rim :
          {GroundLayers::Band{32, 6, plan.Tint(TownPlan::Ground::Grass, "#8CC274")}, {20, 6, "#B4CFE4"}}) {
         for (size_t i = 0; i < fields.size(); ++i) {
             inState(i);
             ground.AddBand("Ground_SmallDisc", ways[i], rim);
+            addHeaps(i, rim);
         }
     }
     for (size_t i = 0; i < fields.size(); ++i) {
         inState(i);
         ground.AddBand("Ground_SmallDisc", ways[i], {20, 0, "#F6FAFE"});
+        addHeaps(i, {20, 0, "#F6FAFE"});
         for (const Line& area : fields[i].areas)
             ground.AddArea("#F6FAFE", area);
     }
