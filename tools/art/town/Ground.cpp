@@ -128,7 +128,6 @@ const Drawing GroundDrawings[] = {
     Land<DrawKnoll>("knoll"),
     Land<DrawLake>("lake", 2),
     Land<DrawFrozenPond>("frozen pond"),
-    Land<DrawSpring>("spring"),
     Scaled<DrawSnowPatch, 200, 110, 80>("snow"),
     Scaled<DrawCliff<1>, int(CliffWidth), int(CliffHeight), 125>("cliff 1"),
     Scaled<DrawCliff<2>, int(CliffWidth), int(CliffHeight), 125>("cliff 2"),

@@ -126,16 +126,6 @@ void DrawBlock(Canvas& canvas, double x, double foot, double width, double heigh
 
 // ---- Waters
 
-void DrawRimOfStones(Canvas& canvas, double radiusX, double radiusY, int count, Dice& dice, bool snowed)
-{
-    for (int i = 0; i < count; ++i) { // from the back to the front
-        const double half = Pi * (i / 2 + .5) / (count / 2.), angle = -Pi / 2 + (i % 2 ? half : -half);
-        const double size = dice.Between(26, 40);
-        DrawBoulder(canvas, LandWidth / 2 + radiusX * std::cos(angle), LandHeight / 2 + 10 + radiusY * std::sin(angle),
-                    size, size * dice.Between(.56, .74), unsigned(i * 7 + count), snowed);
-    }
-}
-
 Canvas& AddPond(Canvas& canvas, double more)
 {
     constexpr int Points = 180;
@@ -376,36 +366,6 @@ void DrawFrozenPond(Canvas& canvas)
     for (const auto& [x, y, size] :
          {std::tuple(-176., 34., 34.), {-150., 56., 24.}, {176., -20., 30.}, {150., 62., 28.}})
         DrawBoulder(canvas, X + x, Y + y, size, size * .66, unsigned(size));
-}
-
-void DrawSpring(Canvas& canvas)
-{
-    constexpr double X = LandWidth / 2, Y = LandHeight / 2 + 4;
-    Dice dice(8);
-    AddPond(canvas, 18).Fill(Rgb(0x8DBE7C).Fade(.7)); // it is always green around the warm water
-    AddPond(canvas, 10).Fill(Rgb(0xD9C49C));
-    AddPond(canvas, 4).Fill(Rgb(0x2E9DA6));
-    {
-        Inside water(canvas, [&] { AddPond(canvas, 0); });
-        canvas.Cover(Down(Y - 94, Y + 94, {Rgb(0x35AEB4), Rgb(0x5FD2CE), Rgb(0xB0F0DF)}));
-        canvas.Cover(Glow(X + 10, Y - 6, 120, {Rgb(0x1F8FA6).Fade(.55), Rgb(0x1F8FA6).Fade(0)}));
-        for (int i = 0; i < 18; ++i)
-            canvas.Oval(X + dice.Between(-150, 150), Y + dice.Between(-56, 76), dice.Between(10, 28), 1.8)
-                .Fill(White.Fade(dice.Between(.25, .6)));
-        for (int i = 0; i < 14; ++i)
-            canvas
-                .Oval(X + dice.Between(-60, 80), Y + dice.Between(-30, 30), dice.Between(2.5, 6),
-                      dice.Between(1.6, 3.6))
-                .Stroke(White.Fade(.7), 1.6);
-    }
-    DrawRimOfStones(canvas, 196, 94, 22, dice, false);
-    for (const auto& [x, y, size] : {std::tuple(-74., -30., 44.),
-                                     {12., -52., 56.},
-                                     {92., -18., 48.},
-                                     {-24., 14., 38.},
-                                     {46., 26., 34.},
-                                     {-120., 12., 32.}})
-        canvas.Oval(X + x, Y + y, size, size * .62).Fill(Glow(X + x, Y + y, size, {White.Fade(.55), White.Fade(0)}));
 }
 
 // Golden in autumn; its boughs hang in tufts, and the light falls through between them.

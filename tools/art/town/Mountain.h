@@ -19,8 +19,7 @@ void DrawValley(Canvas& canvas); // far below; its right end joins its left one
 inline constexpr double PeakWidth = 900, PeakHeight = 560;
 template <int Kind>
 void DrawPeak(Canvas& canvas);
-void DrawFrozenPond(Canvas& canvas); // these two fill LandWidth x LandHeight
-void DrawSpring(Canvas& canvas);
+void DrawFrozenPond(Canvas& canvas); // fills LandWidth x LandHeight
 
 // ---- Trees, with their foot at 0, 0
 void DrawLarch(Canvas& canvas, const Tone& needles);
