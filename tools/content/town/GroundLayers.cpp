@@ -101,6 +101,16 @@ void GroundLayers::AddArea(const std::string& color, const Line& outline)
     }
 }
 
+void GroundLayers::AddBoxes(const std::string& color, const std::vector<Box>& boxes)
+{
+    Value& areas = AddLayer("White", color).Set("areas", Value::List());
+    for (const Box& box : boxes) {
+        for (const Vec2 corner :
+             {Vec2{box.x, box.y}, {box.x, box.Top()}, {box.Right(), box.Top()}, {box.Right(), box.y}})
+            areas.Add(Numbers({corner.x, corner.y}));
+    }
+}
+
 std::vector<Box> GroundLayers::Along(std::span<const Line> lines, float spacing, float strewn, Vec2 size)
 {
     std::vector<Box> stamps;

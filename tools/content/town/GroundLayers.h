@@ -28,6 +28,8 @@ public:
     void AddBand(const char* sprite, const engine::Value& ways, const Band& band);
     void AddArea(const std::string& color, const Line& outline); // its edge is sharp: a band along it makes it soft
 
+    void AddBoxes(const std::string& color, const std::vector<Box>& boxes); // with sharp edges, too
+
     // Stamps at about every `spacing` units of the lines, strewn to the sides.
     std::vector<Box> Along(std::span<const Line> lines, float spacing, float strewn, Vec2 size);
     float Between(float low, float high) { return float(m_dice.Between(low, high)); }

@@ -246,9 +246,9 @@ void AddPlanks(GroundLayers& ground, std::span<const Box> planks, bool isMended)
         const Box one = Grown(plank, -Gap, -Gap);
         kinds[int(ground.Between(0, 2.99f))].push_back({one.x + aside.x, one.y + aside.y, one.width, one.height});
     }
-    ground.AddStamps("White", isMended ? "#8A5B3A" : "#6F5F50", fronts);
+    ground.AddBoxes(isMended ? "#8A5B3A" : "#6F5F50", fronts);
     for (int i = 0; i < 3; ++i)
-        ground.AddStamps("White", isMended ? Mended[i] : Old[i], kinds[i]);
+        ground.AddBoxes(isMended ? Mended[i] : Old[i], kinds[i]);
 }
 
 void AddFootprints(GroundLayers& ground, std::span<const Line> trails, const std::string& colour)
