@@ -783,8 +783,8 @@ void DrawBayLighthouse(Canvas& canvas, const Dress& dress)
     }
     canvas.Rect({-60, Gallery - 8, 120, 13}, 5).Fill(Shaded(dress.colours.roof));
     if (!dress.isRuin)
-        canvas.Oval(0, Gallery - 42, 124, 124)
-            .Fill(Glow(0, Gallery - 42, 124, {Honey.light.Fade(.85), Honey.light.Fade(0)}));
+        canvas.Oval(0, Gallery - 42, 98, 98)
+            .Fill(Glow(0, Gallery - 42, 98, {Honey.light.Fade(.85), Honey.light.Fade(0)}));
     canvas.Rect({-31, Gallery - 66, 62, 62}, 5)
         .Fill(dress.isRuin ? Paint(Iron) : Down(Gallery - 66, Gallery - 4, {White, Honey.light, Honey.main}));
     for (const double x : {-31., -11., 9., 27.})
