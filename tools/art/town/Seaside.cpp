@@ -43,6 +43,53 @@ void DrawWaves(Canvas& canvas, double width, double y)
             .Stroke(White.Fade(.75), 3);
 }
 
+// A roof that changes its form with the look: tiles, a barrel of sheets, or a gable of boards. No one is higher than
+// another.
+void DrawRoofByLook(Canvas& canvas, const Dress& dress, double width, double y, double height, double narrower)
+{
+    const Colour roof = dress.colours.roof;
+    const double low = width / 2 + 16;
+    if (dress.look == 0)
+        return DrawRoofSlope(canvas, width, y, height, roof, narrower, 16);
+    canvas.Rect({-width / 2, y, width, 12}).Fill(Night.Fade(.2));
+    const auto outline = [&]() -> Canvas& {
+        if (dress.look == 2)
+            return canvas.Lines({{-low, y + 4}, {0, y - height}, {low, y + 4}}).Close();
+        const double high = y - height * 1.32;
+        return canvas.Move(-low, y + 4).Curve(-low + 6, high, low - 6, high, low, y + 4).Close();
+    };
+    outline().Fill(dress.look == 1 ? Down(y - height, y, {Mix(roof, White, .35), roof})
+                                   : Down(y - height, y, {White, dress.colours.wall}));
+    {
+        const Inside lines(canvas, outline);
+        for (double x = -low; x <= low; x += 17)
+            canvas.Move(x, y + 6).Line(dress.look == 1 ? x * .8 : x, y - height * 1.3);
+        canvas.Stroke(Shaded(dress.look == 1 ? roof : dress.colours.wall).Fade(.4), 2.6);
+    }
+    if (dress.look == 1) {
+        canvas.Move(-low, y + 4).Line(low, y + 4).Stroke(Shaded(roof), 8);
+        return;
+    }
+    for (const auto& [colour, size, lower] : {std::tuple(Shaded(roof), 15., 5.), {roof, 13., 0.}})
+        canvas.Lines({{-low, y + 4 + lower}, {0, y - height + 6 + lower}, {low, y + 4 + lower}}).Stroke(colour, size);
+}
+
+// The same over something round: a cone, a dome, or a bell.
+void DrawCapByLook(Canvas& canvas, const Dress& dress, double half, double y, double height)
+{
+    const double top = y - height;
+    canvas.Move(-half, y);
+    if (dress.look == 0)
+        canvas.Line(0, top).Line(half, y);
+    else if (dress.look == 1)
+        canvas.Curve(-half, y - height * 1.28, half, y - height * 1.28, half, y);
+    else
+        canvas.Curve(-half * .3, y - height * .1, -half * .24, top + height * .3, 0, top)
+            .Curve(half * .24, top + height * .3, half * .3, y - height * .1, half, y);
+    canvas.Curve(half * .5, y + 9, -half * .5, y + 9, -half, y).Close().Fill(Lit(top, y + 6, dress.colours.roof));
+    canvas.Oval(0, top - 2, 8, 8).Fill(Brass);
+}
+
 // ---- The railway
 
 void DrawHalt(Canvas& canvas, const Dress& dress)
@@ -61,7 +108,7 @@ void DrawHalt(Canvas& canvas, const Dress& dress)
     DrawWindow(canvas, 2, -88, 38, 34, !dress.isRuin);
     {
         Inside roof(canvas, 29);
-        DrawRoofSlope(canvas, 142, -118, 46, dress.colours.roof, 24, 16);
+        DrawRoofByLook(canvas, dress, 142, -118, 46, 24);
         DrawAwning(canvas, {-86, -118, 172, 17}, dress.colours.awning, 11);
     }
     if (dress.isRuin)
@@ -130,7 +177,7 @@ void DrawEngineShed(Canvas& canvas, const Dress& dress)
             .Fill(Down(-90, 0, {Mix(dress.colours.awning, White, .25), dress.colours.awning}));
         canvas.Move(4, -68).Line(30, -4).Move(4, -8).Line(30, -80).Stroke(White, 4);
     }
-    DrawRoofSlope(canvas, 254, -132, 74, dress.colours.roof, 40, 18);
+    DrawRoofByLook(canvas, dress, 254, -132, 74, 40);
     canvas.Rect({-34, -226, 68, 26}, 4).Fill(Down(-226, -200, {White, Linen})); // lets the smoke out
     for (const double x : {-20., -4., 12.})
         canvas.Rect({x, -220, 9, 15}, 2).Fill(Iron);
@@ -154,8 +201,7 @@ void DrawWaterTower(Canvas& canvas, const Dress& dress)
         canvas.Move(x, -220).Line(x, -140).Stroke(Shaded(dress.colours.awning).Fade(.5), 2.4);
     for (const double y : {-208., -160.})
         canvas.Rect({-62, y, 124, 7}, 3).Fill(Iron);
-    canvas.Lines({{-72, -220}, {0, -266}, {72, -220}}).Close().Fill(Lit(-266, -220, dress.colours.roof));
-    canvas.Oval(0, -268, 8, 8).Fill(Brass);
+    DrawCapByLook(canvas, dress, 72, -220, 46);
     canvas.Rect({54, -172, 44, 12}, 5).Fill(Iron);
     if (dress.isRuin)
         return DrawRoofHole(canvas, -14, -236);
@@ -182,10 +228,14 @@ void DrawPicnicTable(Canvas& canvas, const Dress& dress)
             canvas.Curve(120 - i * 28, -28, 106 - i * 28, -28, 98 - i * 28, -38);
         canvas.Close().Clip();
         canvas.Cover(White);
-        for (int i = 0; i < 13; ++i)
-            canvas.Rect({-130. + i * 20, -66, 10, 50}).Fill(dress.colours.awning.Fade(.75));
-        for (const double y : {-58., -44., -30.})
-            canvas.Rect({-130, y, 260, 7}).Fill(dress.colours.awning.Fade(.45));
+        for (int i = 0; dress.look != 1 && i < 13; ++i)
+            canvas.Rect({-130. + i * 20, -66, 10, 50}).Fill(dress.colours.awning.Fade(dress.look ? 1 : .75));
+        for (const double y : {-58., -44., -30.}) {
+            if (dress.look == 0)
+                canvas.Rect({-130, y, 260, 7}).Fill(dress.colours.awning.Fade(.45));
+            for (int i = 0; dress.look == 1 && i < 15; ++i) // dots
+                canvas.Oval(-126. + i * 18 + (y < -50 ? 9 : 0), y + 3, 4.6, 4.6).Fill(dress.colours.awning);
+        }
     }
     DrawThings(canvas, dress, 6, -78, 38, 38);
     canvas.Rect({-130, -18, 260, 11}, 5).Fill(Down(-18, -7, {Wood.light, Wood.main}));
@@ -219,6 +269,13 @@ void DrawSwapShed(Canvas& canvas, const Dress& dress)
     canvas.Oval(0, -58, 8, 8).Fill(dress.isRuin ? Paint(Iron) : Down(-66, -50, {White, Water.main}));
     if (dress.isRuin)
         return DrawRoofHole(canvas, -72, -86, 1.3);
+    if (dress.look == 1) // a sail over the door
+        DrawAwning(canvas, {-52, -118, 104, 26}, dress.colours.awning, 7);
+    if (dress.look == 2) { // a stovepipe
+        canvas.Rect({72, -168, 14, 62}, 4).Rect({66, -170, 26, 8}, 3).Fill(Iron);
+        for (const double x : {-92., 92.})
+            canvas.Oval(x, -26, 11, 11).FillAndKeep(Water.light), canvas.Stroke(Brass, 4);
+    }
     struct Hung {
         const char* thing;
         double x, y, size;
@@ -249,7 +306,7 @@ void DrawTideBoard(Canvas& canvas, const Dress& dress)
         for (const double x : {-42., -18., 6., 30.})
             canvas.Move(x, -52).Curve(x + 5, -62, x + 11, -62, x + 15, -52).Stroke(White.Fade(.8), 2.6);
     }
-    DrawRoofSlope(canvas, 122, -118, 26, dress.colours.roof, 8, 8);
+    DrawRoofByLook(canvas, dress, 106, -118, 27, 0);
     if (dress.isRuin)
         DrawRoofHole(canvas, 22, -128, .8);
 }
@@ -269,7 +326,14 @@ void DrawSeaGarden(Canvas& canvas, const Dress& dress)
         }
     };
     stones(Pi, 2 * Pi);
-    canvas.Move(-40, -24).Curve(-46, -60, -30, -80, -44, -104).Move(-38, -58).Line(-20, -78).Stroke(Rgb(0xC7B398), 11);
+    if (dress.look == 0)
+        canvas.Move(-40, -24)
+            .Curve(-46, -60, -30, -80, -44, -104)
+            .Move(-38, -58)
+            .Line(-20, -78)
+            .Stroke(Rgb(0xC7B398), 11);
+    else
+        DrawEmoji(canvas, dress.look == 1 ? "⚓" : "🪸", -34, -74, 56, .15);
     const Colour leaf = dress.isRuin ? Rgb(0xA7A27E) : Rgb(0x8CC0AE);
     for (const auto& [x, y, size] :
          {std::tuple(-74., -30., 1.), {6., -38., 1.25}, {66., -32., 1.05}, {-22., -16., .95}, {36., -14., 1.}}) {
@@ -312,10 +376,16 @@ void DrawFlagMast(Canvas& canvas, const Dress& dress)
     flag().Fill(Down(-330, -230, {Mix(dress.colours.roof, White, .2), dress.colours.roof}));
     {
         const Inside cloth(canvas, flag);
-        canvas.Rect({0, -290, 140, 22}).Fill(White);
-        canvas.Rect({52, -345, 22, 130}).Fill(White);
-        canvas.Oval(63, -279, 22, 22).Fill(dress.colours.awning);
-        canvas.Star(63, -279, 14).Fill(White);
+        for (const double y : {-332., -296., -260.})
+            if (dress.look == 1)
+                canvas.Rect({0, y, 140, 18}).Fill(White);
+        if (dress.look == 0)
+            canvas.Rect({0, -290, 140, 22}).Rect({52, -345, 22, 130}).Fill(White);
+        if (dress.look == 2)
+            canvas.Lines({{0, -345}, {70, -280}, {0, -215}}).Close().Fill(White);
+        const double x = dress.look == 2 ? 26 : 63;
+        canvas.Oval(x, -279, 22, 22).Fill(dress.colours.awning);
+        canvas.Star(x, -279, 14, dress.look ? 8 : 5, dress.look ? .6 : .5).Fill(White);
         canvas.Rect({28, -345, 16, 130}).Rect({96, -345, 14, 130}).Fill(Night.Fade(.08));
     }
     for (int i = 0; i < 4; ++i)
@@ -347,16 +417,21 @@ void DrawBoardwalk(Canvas& canvas, const Dress& dress)
         return;
     for (const double x : {-206., -104., 0., 104., 206.}) {
         canvas.Rect({x - 5, -Depth - 24, 10, 28}, 4).Fill(Down(-Depth - 24, -Depth, {White, dress.colours.roof}));
-        if (x < 200)
+        if (dress.look == 2)
+            canvas.Oval(x, -Depth - 24, 7, 7).Fill(Glow(x - 2, -Depth - 26, 9, {White, Honey.main}));
+        if (x < 200 && dress.look == 1)
+            canvas.Rect({x, -Depth - 18, 104, 5}, 2).Fill(White);
+        else if (x < 200)
             canvas.Move(x, -Depth - 16)
                 .Curve(x + 34, -Depth - 4, x + 70, -Depth - 4, x + 103, -Depth - 16)
                 .Stroke(Rope, 4);
     }
 }
 
-void DrawBeachHut(Canvas& canvas, double width, Colour left, Colour right, Colour roof, bool isRuin,
+void DrawBeachHut(Canvas& canvas, double width, Colour left, Colour right, Colour roof, const Dress& dress,
                   const char* number = nullptr)
 {
+    const bool isRuin = dress.isRuin;
     const double half = width / 2, wall = 88;
     for (const double x : {-half + 8, half - 8})
         canvas.Rect({x - 4, -12, 8, 14}).Fill(Wood.dark);
@@ -366,8 +441,12 @@ void DrawBeachHut(Canvas& canvas, double width, Colour left, Colour right, Colou
     {
         Inside front(canvas);
         canvas.Lines({{-half, -10}, {-half, -wall}, {0, -wall - half * .9}, {half, -wall}, {half, -10}}).Close().Clip();
-        for (int i = 0; i < 8; i += 2)
+        for (int i = 0; dress.look == 0 && i < 8; i += 2)
             canvas.Rect({-half + i * width / 8, -wall - half, width / 8, wall + half}).Fill(i < 4 ? left : right);
+        for (double y = -10; dress.look > 0 && y > -wall - half; y -= 13) // boards; one look has them all painted
+            for (const double side : {-1., 1.})
+                canvas.Rect({side < 0 ? -half : 0, y - 13, half, dress.look == 1 ? 7. : 11.5})
+                    .Fill(side < 0 ? left : right);
         canvas.Rect({-half, -wall - half, width, wall + half})
             .Fill(Down(-wall - half, 0, {White.Fade(.18), Bark.Fade(.12)}));
     }
@@ -397,7 +476,7 @@ void DrawBeachHuts(Canvas& canvas, const Dress& dress)
     canvas.Oval(4, 2, 186, 18).Fill(Bark.Fade(.22));
     for (int i = 0; i < 4; ++i) {
         Inside hut(canvas, -129 + i * 86, 0, 1, dress.isRuin ? (i % 3 - 1) * .05 : 0);
-        DrawBeachHut(canvas, 72, paints[i], paints[i], paints[(i + 1) % 4], dress.isRuin);
+        DrawBeachHut(canvas, 72, paints[i], paints[i], paints[(i + 1) % 4], dress);
     }
     if (dress.isRuin)
         return DrawRoofHole(canvas, -132, -104, .9);
@@ -412,7 +491,7 @@ void DrawHalfwayHut(Canvas& canvas, const Dress& dress)
 {
     canvas.Oval(4, 2, 66, 13).Fill(Bark.Fade(.22));
     DrawBeachHut(canvas, 104, dress.isRuin ? Rgb(0x8FA98B) : Rgb(0x6DB35A),
-                 dress.isRuin ? Rgb(0x8CA3B5) : Rgb(0x4F93CC), dress.colours.roof, dress.isRuin, "41");
+                 dress.isRuin ? Rgb(0x8CA3B5) : Rgb(0x4F93CC), dress.colours.roof, dress, "41");
 }
 
 void DrawDeckChair(Canvas& canvas, double x, Colour colour)
@@ -448,7 +527,23 @@ void DrawDeckChairs(Canvas& canvas, const Dress& dress)
         const double x = -84 + i * 26;
         canvas.Move(-6, -152).Curve(x * .5, -150, x * .92, -128, x, -104).Curve(x + 6, -96, x + 20, -96, x + 26, -104);
         canvas.Curve((x + 26) * .92, -128, (x + 26) * .5, -150, -6, -152)
-            .Fill(Lit(-152, -100, i % 2 ? Rgb(0xFFFCF4) : dress.colours.roof));
+            .Fill(Lit(-152, -100,
+                      dress.look == 1 ? Mix(Honey.main, Rgb(0xE9CB96), i % 2 ? .9 : .6)
+                      : i % 2         ? Rgb(0xFFFCF4)
+                                      : dress.colours.roof));
+        if (dress.look == 1) // of straw
+            canvas
+                .Lines({{x, -104},
+                        {x + 5, -88},
+                        {x + 9, -102},
+                        {x + 14, -86},
+                        {x + 18, -102},
+                        {x + 23, -89},
+                        {x + 26, -104}})
+                .Close()
+                .Fill(Rgb(0xE0B866));
+        if (dress.look == 2)
+            canvas.Lines({{x + 2, -100}, {x + 13, -84}, {x + 24, -100}}).Close().Fill(dress.colours.awning);
     }
     canvas.Oval(-6, -155, 6, 6).Fill(Honey.main);
     DrawDeckChair(canvas, -46, dress.colours.awning);
@@ -479,11 +574,7 @@ void DrawPuppetBooth(Canvas& canvas, const Dress& dress)
     canvas.Rect({-58, -72, 116, 9}, 4).Fill(Honey.main);
     for (int i = 0; i < 7; ++i)
         canvas.Arc(-48 + i * 16, -146, 9, 0, Pi).Close().Fill(i % 2 ? White : dress.colours.roof);
-    canvas.Move(-60, -146)
-        .Curve(-24, -156, -8, -176, 0, -196)
-        .Curve(8, -176, 24, -156, 60, -146)
-        .Close()
-        .Fill(Lit(-196, -146, dress.colours.roof));
+    DrawCapByLook(canvas, dress, 60, -146, 50);
     canvas.Move(0, -192).Line(0, -220).Stroke(Bark, 4);
     if (!dress.isRuin)
         canvas.Lines({{1, -220}, {28, -211}, {1, -202}}).Close().Fill(Honey.main);
@@ -524,6 +615,12 @@ void DrawTidePool(Canvas& canvas, const Dress& dress)
             .Fill(Down(-30 + step * 12, -15 + step * 12, {White, Mix(Stone.light, dress.colours.awning, .12)}));
     for (const double x : {-46., 46.})
         canvas.Move(x, 2).Curve(x, -44, x * .7, -48, x * .62, -34).Stroke(dress.colours.roof, 6);
+    if (dress.look == 1) { // a springboard
+        canvas.Rect({132, -74, 12, 40}, 3).Fill(Iron);
+        canvas.Lines({{166, -78}, {72, -84}, {72, -76}, {166, -68}}).Close().Fill(Lit(-84, -68, dress.colours.awning));
+    }
+    if (dress.look == 2) // spouts now and then
+        DrawEmoji(canvas, "🐳", -104, -90, 56, .15);
 }
 
 // ---- Boats
@@ -570,7 +667,7 @@ void DrawBoatYard(Canvas& canvas, const Dress& dress)
     }
     for (const double x : {-126., 126.})
         DrawPost(canvas, x, 142, 14);
-    DrawRoofSlope(canvas, 266, -138, 84, dress.colours.roof, 52, 18);
+    DrawRoofByLook(canvas, dress, 266, -138, 84, 52);
     if (dress.isRuin)
         return DrawRoofHole(canvas, 50, -176, 1.6);
     canvas.Rect({-70, -166, 140, 30}, 8).Fill(Shaded(dress.colours.roof));
@@ -605,7 +702,13 @@ void DrawPier(Canvas& canvas, const Dress& dress)
             canvas.Rect({x - 8, y - 22, 16, 34}, 6)
                 .Fill(Down(y - 22, y + 12, {White, Mix(dress.colours.roof, White, .1)}));
             canvas.Oval(x, y - 21, 8, 5).Fill(dress.isRuin ? Stone.light : dress.colours.awning);
-            if (!dress.isRuin && y + 70 < Bottom + 10)
+            if (dress.look == 2) // each second post has a light
+                canvas.Oval(x, y - 26, 8, 8).Fill(Glow(x - 2, y - 28, 10, {White, Honey.main}));
+            if (dress.isRuin || y + 70 >= Bottom + 10)
+                continue;
+            if (dress.look == 1)
+                canvas.Rect({x - 3, y - 14, 6, 72}, 3).Fill(White);
+            else
                 canvas.Move(x, y - 12).Curve(x + 3, y + 12, x + 3, y + 36, x, y + 58).Stroke(Rope, 4.5);
         }
     if (dress.isRuin)
@@ -646,6 +749,12 @@ void DrawCauseway(Canvas& canvas, const Dress& dress)
             canvas.Oval(x, y, size, size * .7).Fill(Down(y - size, y + size, {Stone.light, Stone.dark}));
         }
         return;
+    }
+    for (const double x : {-Half + 2, Half - 2}) {
+        if (dress.look == 1)
+            canvas.Rect({x - 6, Top - 10, 12, Bottom - Top}, 5).Fill(Down(Top, Bottom, {White, Stone.light}));
+        if (dress.look == 2)
+            canvas.Move(x, Top - 18).Curve(x + 4, Top + 60, x + 4, Bottom - 80, x, Bottom - 36).Stroke(Rope, 6);
     }
     for (const double y : {Top + 4, Bottom - 18})
         for (const double x : {-Half + 2, Half - 2}) {
@@ -693,9 +802,23 @@ void DrawFerry(Canvas& canvas, const Dress& dress)
         canvas.Rect({-160, -21, 330, 5}).Fill(White);
     }
     canvas.Move(-150, -58).Line(154, -66).Stroke(Honey.main, 7);
+    if (dress.look == 1) { // a wheel at her side
+        canvas.Oval(-20, -34, 40, 38).Fill(White);
+        for (int i = 0; i < 8; ++i) {
+            Inside paddle(canvas, -20, -34, 1, i * Pi / 4);
+            canvas.Rect({-4, -33, 8, 28}, 3).Fill(dress.colours.awning);
+        }
+        canvas.Oval(-20, -34, 9, 9).Fill(Honey.main);
+    }
+    if (dress.look == 2) // a sail at her bow
+        canvas.Move(122, -168)
+            .Curve(158, -130, 166, -96, 160, -74)
+            .Line(122, -72)
+            .Close()
+            .Fill(Down(-168, -72, {White, Linen}));
     for (const double x : {-110., -64., -18., 28., 74.})
         canvas.Oval(x, -38, 8, 8).FillAndKeep(dress.isRuin ? Iron : Rgb(0xBFE4F0)), canvas.Stroke(Honey.main, 3.5);
-    canvas.Move(120, -66).Line(120, -124).Move(-128, -58).Line(-128, -110).Stroke(Bark, 4);
+    canvas.Move(120, -66).Line(120, dress.look == 2 ? -172 : -124).Move(-128, -58).Line(-128, -110).Stroke(Bark, 4);
     if (dress.isRuin)
         return;
     canvas.Lines({{122, -124}, {150, -114}, {122, -104}}).Close().Fill(Honey.main);
@@ -717,8 +840,26 @@ void DrawFogHorn(Canvas& canvas, const Dress& dress)
     canvas.Rect({-80, -84, 128, 14}, 5).Fill(Lit(-84, -70, dress.colours.roof));
     canvas.Rect({-40, -112, 44, 32}, 6).Fill(Iron);
     canvas.Rect({-32, -124, 28, 14}, 4).Fill(Mix(Iron, White, .2));
-    Inside horn(canvas, -30, -106, 1, -.12); // points out to sea
     const Colour metal = dress.isRuin ? Rgb(0x9AA38A) : Brass;
+    if (dress.look == 1) { // a small one beside the great one
+        Inside second(canvas, -34, -112, 1, -1.1);
+        canvas.Move(0, -6)
+            .Curve(24, -8, 34, -12, 52, -26)
+            .Line(52, 22)
+            .Curve(34, 8, 24, 6, 0, 6)
+            .Close()
+            .Fill(Mix(metal, White, .3));
+        canvas.Oval(52, -2, 8, 24).Fill(Shaded(metal, .5));
+    }
+    if (dress.look == 2) { // a bell for calm days
+        canvas.Rect({-78, -116, 6, 34}).Rect({-78, -118, 30, 6}, 3).Fill(Iron);
+        canvas.Move(-70, -94)
+            .Curve(-66, -102, -66, -112, -58, -112)
+            .Curve(-50, -112, -50, -102, -46, -94)
+            .Close()
+            .Fill(Lit(-112, -94, metal));
+    }
+    Inside horn(canvas, -30, -106, 1, -.12); // points out to sea
     canvas.Move(0, -10).Curve(50, -14, 78, -22, 116, -58).Line(116, 46).Curve(78, 12, 50, 8, 0, 8).Close();
     canvas.Fill(Down(-58, 46, {Mix(metal, White, .55), metal, Shaded(metal, .4)}));
     canvas.Oval(116, -6, 17, 53).Fill(Mix(metal, White, .25));
@@ -744,12 +885,7 @@ void DrawOilStore(Canvas& canvas, const Dress& dress)
     DrawStoneRings(canvas, 64, -94, 0);
     canvas.Rect({36, -98, 28, 100}, 8).Fill(Night.Fade(.1));
     DrawDoor(canvas, 0, 40, 64, dress.colours.awning);
-    canvas.Move(-80, -92)
-        .Curve(-46, -128, -14, -152, 0, -164)
-        .Curve(14, -152, 46, -128, 80, -92)
-        .Curve(40, -82, -40, -82, -80, -92);
-    canvas.Fill(Lit(-164, -86, dress.colours.roof));
-    canvas.Oval(0, -166, 8, 8).Fill(Brass);
+    DrawCapByLook(canvas, dress, 80, -92, 72);
     if (dress.isRuin)
         return DrawRoofHole(canvas, -20, -118, 1.1);
     for (const auto& [x, y] : {std::pair(-84., -2.), {-58., 4.}, {76., 3.}}) {
@@ -771,7 +907,17 @@ void DrawBayLighthouse(Canvas& canvas, const Dress& dress)
         canvas.Lines({{-72, -22}, {-42, Gallery}, {42, Gallery}, {72, -22}}).Close().Clip();
         canvas.Cover(Down(Gallery, 0, {White, Rgb(0xF6ECDC)}));
         for (const double y : {-306., -186., -76.})
-            canvas.Rect({-90, y, 180, 60}).Fill(Lit(y, y + 60, dress.colours.roof));
+            if (dress.look == 0)
+                canvas.Rect({-90, y, 180, 60}).Fill(Lit(y, y + 60, dress.colours.roof));
+        for (int i = 0; dress.look == 1 && i < 6; ++i) { // one band winds up the tower
+            const double y = -370 + i * 84.;
+            canvas.Lines({{-90, y + 66}, {90, y}, {90, y + 38}, {-90, y + 104}})
+                .Close()
+                .Fill(Lit(y, y + 104, dress.colours.roof));
+        }
+        for (int i = 0; dress.look == 2 && i < 6; ++i) // squares
+            canvas.Rect({i % 2 ? -90. : 0., -336 + i * 56., 90, 56})
+                .Fill(Lit(-336 + i * 56, -280 + i * 56, dress.colours.roof));
         canvas.Rect({18, Gallery, 80, -Gallery}).Fill(Night.Fade(.1));
         canvas.Rect({-66, Gallery, 22, -Gallery}).Fill(White.Fade(.22));
     }
