@@ -492,7 +492,7 @@ void DrawGull(Canvas& canvas)
 // The ten minutes are painted on it.
 void DrawInnClock(Canvas& canvas)
 {
-    canvas.Move(0, 6).Line(0, -16).Stroke(Wood.dark, 12);
+    canvas.Move(0, 2).Line(0, -16).Stroke(Wood.dark, 12);
     canvas.Oval(0, -64, 54, 54).Fill(RopeShade);
     for (int i = 0; i < 24; ++i) {
         Inside twist(canvas, 0, -64, 1, i * Pi / 12);
