@@ -314,6 +314,7 @@ Pictures Person(const Row& row)
 {
     const Townsperson person = ReadTownsperson(row);
     const std::string& name = row.Name();
+    const std::string own = row.Text("atlas"); // of those whom one meets late or elsewhere
     Pictures pictures;
     const auto addPortrait = [&](const std::string& suffix, Mood mood) {
         pictures.push_back({.name = "Portrait_" + name + suffix,
@@ -321,7 +322,7 @@ Pictures Person(const Row& row)
                             .height = 232,
                             .margin = {10, 3, 10, 17},
                             .draw = [=](Canvas& canvas) { DrawPortrait(canvas, person, mood); },
-                            .atlas = "Faces"}); // the board needs no more of them
+                            .atlas = own.empty() ? "Faces" : own + "_Faces"}); // the board needs no more of them
     };
     if (row.Flag("only portrait")) {
         addPortrait("", Mood::Happy);
@@ -336,7 +337,10 @@ Pictures Person(const Row& row)
                             .draw = [=](Canvas& canvas) { DrawStoryBust(canvas, person, mood); }});
         addPortrait(mood == Mood::Happy ? "" : std::string("_") + moodName, mood);
     }
-    std::ranges::move(PuppetPictures(name, person), std::back_inserter(pictures));
+    for (Picture& part : PuppetPictures(name, person)) {
+        part.atlas = own;
+        pictures.push_back(std::move(part));
+    }
     return pictures;
 }
 
