@@ -51,7 +51,7 @@ const Cast::Round* Cast::Person::RoundAt(int map, Progress now) const
 {
     const Round* latest = nullptr;
     for (const Round& round : rounds) {
-        if (round.Map() == map && !(now < round.from))
+        if (round.map == map && !(now < round.from))
             latest = &round;
     }
     return latest;
@@ -89,7 +89,7 @@ Cast::Cast(const Source& written, const Places& places, const Ways& ways, Names&
         names.Expect("role", row.Need("role"));
         Person& person = m_people.emplace_back(Person{.name = name, .role = row["role"].text, .source = row});
         for (const Member& round : row["rounds"].members)
-            person.rounds.push_back(ReadRound(round, name));
+            ReadRounds(round, person);
 
         texts.members.push_back({person.role + "_Simple", row["role"].WithText(name)});
         AddPortraits(person);
@@ -120,30 +120,33 @@ void Cast::AddPortraits(const Person& person)
 
 // ---- Idle rounds
 
-// Stops are written "Place clip" or "Place clip thing".
-Cast::Round Cast::ReadRound(const Member& written, const std::string& who)
+// Stops are written "Place clip" or "Place clip thing". Those of one map make a round, and "Place away" ends it.
+void Cast::ReadRounds(const Member& written, Person& person)
 {
-    Round round{.from = Progress::Read(written.name, written.value)};
+    const Progress from = Progress::Read(written.name, written.value);
+    std::map<int, Round> rounds;
     for (const Source& line : written.value.Items()) {
         const std::vector<std::string> words = Words(line.text);
         if (words.size() < 2 || words.size() > 3)
             line.Fail("a stop is a place, a clip and perhaps a thing");
         const Place& place = m_places.Any(line.WithText(words[0]));
+        Round& round = rounds.try_emplace(place.map, Round{.from = from, .stops = {}, .map = place.map}).first->second;
+        if (words[1] == "away")
+            continue;
         std::vector<std::string>& visitors = m_visitors[&place];
-        if (!std::ranges::count(visitors, who))
-            visitors.push_back(who);
-        const int slot = int(std::ranges::find(visitors, who) - visitors.begin());
+        if (!std::ranges::count(visitors, person.name))
+            visitors.push_back(person.name);
+        const int slot = int(std::ranges::find(visitors, person.name) - visitors.begin());
         const Stop& stop = round.stops.emplace_back(
             Stop{&place, m_ways.StandAt(place, slot), slot, words[1], words.size() == 3 ? words[2] : "", line});
         m_names.Expect("animation", line.WithText(stop.clip));
         m_names.Expect("held thing", line.WithText(stop.thing));
-        if (place.map != round.Map())
-            line.Fail("a round stays on one map");
-        m_ways.ExpectRoute(round.stops.front().spot, place, stop.spot, round.from, {}, line);
+        m_ways.ExpectRoute(round.stops.front().spot, place, stop.spot, from, {}, line);
     }
-    if (round.stops.empty())
+    if (rounds.empty())
         written.value.Fail("a round needs stops");
-    return round;
+    for (auto& [map, round] : rounds)
+        person.rounds.push_back(std::move(round));
 }
 
 void Cast::AddIdleScript(const Person& person, int map)
@@ -151,7 +154,7 @@ void Cast::AddIdleScript(const Person& person, int map)
     std::vector<const Round*> rounds;
     std::vector<Progress> steps;
     for (const Round& round : person.rounds) {
-        if (round.Map() == map) {
+        if (round.map == map) {
             rounds.push_back(&round);
             steps.push_back(round.from);
         }
@@ -169,6 +172,8 @@ void Cast::AddIdleScript(const Person& person, int map)
 // Somebody whom a scene has left standing rests a moment, and then walks to the round's first stop.
 void Cast::AddRound(StateList& script, const Person& person, const Round& round, const std::string& state) const
 {
+    if (round.stops.empty())
+        return script.Add(state, {person.Do(person.source, "RoleActive", {{"active", false}})});
     const Stop& home = round.stops.front();
     const auto rest = [](const Source& at) {
         return Action(at, "RandomWait", {{"min", ShortestRest}, {"max", LongestRest}});
@@ -229,7 +234,7 @@ void Cast::AddSetUpScripts(const Places::Map& map, const Source& at)
 {
     LinearScript script;
     for (const Person& person : m_people) {
-        if (std::ranges::count(person.rounds, map.index, &Round::Map))
+        if (std::ranges::count(person.rounds, map.index, &Round::map))
             script.Then({person.Do(person.source, "RoleStartIdle")});
     }
     script.Then({Action(at, "DestroyObject")});

@@ -18,8 +18,8 @@ public:
     };
     struct Round {
         Progress from;
-        std::vector<Stop> stops;
-        int Map() const { return stops.front().place->map; }
+        std::vector<Stop> stops; // none when they have left the map
+        int map = 0;
     };
     struct Person {
         std::string name, role;
@@ -46,7 +46,7 @@ public:
     std::string Remarks() const; // as they are printed with the tale
 
 private:
-    Round ReadRound(const Member& written, const std::string& who);
+    void ReadRounds(const Member& written, Person& person);
     void AddPortraits(const Person& person);
     void AddIdleScript(const Person& person, int map);
     void AddRound(StateList& script, const Person& person, const Round& round, const std::string& state) const;

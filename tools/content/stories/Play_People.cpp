@@ -173,7 +173,8 @@ void Play::FollowWrittenWalk(const Value& action, const Source& at)
 void Play::ExpectWaysHome(const Source& at) const
 {
     for (const auto& [name, actor] : m_actors) {
-        if (const Cast::Round* round = actor.person->RoundAt(actor.place->map, m_setting.progress.Next())) {
+        const Cast::Round* round = actor.person->RoundAt(actor.place->map, m_setting.progress.Next());
+        if (round && !round->stops.empty()) {
             const Cast::Stop& home = round->stops.front();
             m_ways.ExpectRoute(actor.spot, *home.place, home.spot, m_setting.progress, Done(), at);
         }

@@ -329,12 +329,16 @@ Value GroupRow(const TownPlan& plan, const TownPlan::Building& building)
 
 Town::Town(const std::filesystem::path& contentFolder, const Atlases& atlases, Names& names)
 {
-    std::vector<std::filesystem::path> files;
-    std::ranges::copy(FilesIn(contentFolder / "town") | std::views::reverse, std::back_inserter(files));
+    constexpr float FirstOfIntroduction = 40;
+    std::map<std::pair<bool, float>, std::filesystem::path> files; // in the order of the tale
+    for (const std::filesystem::path& file : FilesIn(contentFolder / "town")) {
+        const float chapter = Source::Read(file).Need("chapters").ToNumbers(2).front();
+        files[{chapter < FirstOfIntroduction, chapter}] = file;
+    }
     if (files.empty())
         return;
     const Source buildingArt = Source::Read(contentFolder / "art/buildings.yaml");
-    for (const std::filesystem::path& file : files)
+    for (const auto& [order, file] : files)
         Check(m_maps.emplace_back(file, buildingArt, atlases), names);
     for (const TownPlan& plan : m_maps)
         m_walks.try_emplace(plan.index, plan);

@@ -19,7 +19,7 @@ private:
     void Check(const TownPlan& plan, Names& names) const;
     void AddTables(Entries& entries) const;
 
-    std::vector<TownPlan> m_maps; // the introduction first
+    std::vector<TownPlan> m_maps; // in the order of the tale, as the catalogue lists them
     std::map<int, TownWalks> m_walks;
 };
 

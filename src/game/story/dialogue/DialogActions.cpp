@@ -174,6 +174,8 @@ class SpeakInBubble final : public InstantRoleAction {
     {
         constexpr float UntilHidden = 9999;
         const bool isTimeUnset = !showTime.Name().empty() && !showTime.IsDeclared();
+        if (visible.Get() && !actor.GetActive())
+            return; // away from this map
         if (visible.Get())
             actor.ShowDialog(Localization::Get(dialog.Get()), isTimeUnset ? UntilHidden : showTime.Get());
         else
