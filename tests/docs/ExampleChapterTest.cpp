@@ -15,22 +15,22 @@ std::string TextOf(const char* part)
 // The chapter of docs/adding-a-chapter.md.
 TEST(ExampleChapter, FollowsTheTaleAndEndsIt)
 {
-    constexpr int Chapter = 11, TeaGarden = 111;
+    constexpr int Chapter = 26, TeaGarden = 247;
     Game game;
     MissionPlayer player(game);
     player.JumpTo(Chapter, 1);
     EXPECT_FALSE(BuildingManager::Instance->IsBuildingGroupUnlock(TeaGarden));
 
-    for (const char* const title : {"MissionDesc11-1-1", "MissionDesc11-2-1"}) {
+    for (const char* const title : {"MissionDesc26-1-1", "MissionDesc26-2-1"}) {
         player.Afford(player.Next());
         player.Open();
         EXPECT_EQ(TextOf("TextMissionName"), Localization::Get(title));
-        EXPECT_EQ(TextOf("TextTitle"), Localization::Get("ChapterTitile_11"));
+        EXPECT_EQ(TextOf("TextTitle"), Localization::Get("ChapterTitile_26"));
         game.Click("UIMissionDetail/BuildButton");
         player.WaitUntilIdle();
     }
     EXPECT_TRUE(BuildingManager::Instance->IsBuildingGroupUnlock(TeaGarden));
-    EXPECT_NE(Localization::Get("BuildingMended111"), "BuildingMended111"); // the ribbon's text
+    EXPECT_NE(Localization::Get("BuildingMended247"), "BuildingMended247"); // the ribbon's text
 
     player.Open();
     EXPECT_EQ(TextOf("TextTitle"), Localization::Get("UIMission_AtHome"));

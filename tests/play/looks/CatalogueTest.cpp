@@ -327,7 +327,7 @@ TEST_F(CataloguePictures, OnlyTheEditSwitchShowsAndCopiesTheInternalName)
 
 TEST_F(Catalogue, ItsDotTellsOfFreeLooksUntilTheyAreSeenAlsoAfterTheTalesEnd)
 {
-    BuildUpTo(11, 1);
+    BuildUpTo(26, 1);
     ASSERT_TRUE(MissionManager::Instance->CurrentMissions().empty());
     const auto hasDot = [] { return HudManager::Instance->GetButton("m_buttonMoreSkin")->FindDeep("Dot")->IsActive(); };
     LocalUser::Current()->AddStar(5000, "Test", true);

@@ -138,7 +138,7 @@ TEST_F(Dialogue, TheContentCheckRefusesWhatCannotBeShown)
         {"{'action': 'RoleDialog', 'role': 'Baker', 'dialog': 'UIMission_AllDone'}",
          "the line is too long for a speech bubble"},
         {"{'action': 'RoleMove', 'role': 'Baker', 'speed': 0}", "a walk needs a speed above 0"},
-        {"{'action': 'RoleMove', 'roleObject': '$Pilot'}", "there is no role 'Pilot'"},
+        {"{'action': 'RoleMove', 'roleObject': '$Fish'}", "there is no role 'Fish'"},
         {"{'action': 'RoleAnimationOnceBaker', 'anim': 208}", "Baker has no animation 'smell'"},
         {"{'action': 'RoleLoadItemTolvan', 'item': 9}", "Tolvan can't hold 'chui_zi'"},
     };

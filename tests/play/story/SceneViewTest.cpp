@@ -151,6 +151,7 @@ TEST_P(WholeChapter, SpeakersStandInFreeSight)
     PlayChapter(GetParam());
 }
 
-INSTANTIATE_TEST_SUITE_P(Tale, WholeChapter, testing::Values(40, 41, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10));
+INSTANTIATE_TEST_SUITE_P(Introduction, WholeChapter, testing::Values(40, 41));
+INSTANTIATE_TEST_SUITE_P(Tale, WholeChapter, testing::Range(1, 26));
 
 } // namespace fernhill::tests

@@ -2,6 +2,7 @@
 #include "game/city/buildings/BuildingManager.h"
 #include "game/city/buildings/BuildingObjectManager.h"
 #include "game/city/buildings/debris/JungleManager.h"
+#include "game/city/buildings/touch/FeedbackManager.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/MultiMapManager.h"
 #include "game/city/missions/MissionTest.h"
@@ -17,7 +18,7 @@ namespace {
 using Mission = MissionManager::Mission;
 using RewardType = MergeReward::RewardType;
 
-constexpr int FirstTrain = 1003;
+constexpr int LastTrain = 2503;
 
 enum class Way { Read, Skipped, Pestered, Closed, ClosedOften };
 ENUM_NAMES(Way, Read, Skipped, Pestered, Closed, ClosedOften)
@@ -236,7 +237,7 @@ protected:
     bool hasSeenLevel = false;
 };
 
-// From the last bus to the first train in one game. The short run plays the two missions around the change of maps.
+// From the last bus to the evening train in one game. The short run plays the two missions around the change of maps.
 TEST_P(Tale, PriceRewardsProgressAndMapAlwaysAgreeAndTheStageIsCleared)
 {
     const bool isWhole = std::getenv("FERNHILL_LONG_TESTS");
@@ -248,7 +249,7 @@ TEST_P(Tale, PriceRewardsProgressAndMapAlwaysAgreeAndTheStageIsCleared)
     while (!isOver() && !HasFailure())
         PlayNextMission(GetParam());
     if (isWhole)
-        EXPECT_TRUE(JungleManager::Instance->IsShow(FirstTrain));
+        EXPECT_TRUE(JungleManager::Instance->IsClear(LastTrain));
 }
 
 INSTANTIATE_TEST_SUITE_P(Ways, Tale,
@@ -260,9 +261,9 @@ TEST(Townsfolk, EverybodyGoesTheirRoundAlsoAfterTheBoardAndAfterTheLastChapter)
     const bool isLong = std::getenv("FERNHILL_LONG_TESTS");
     Game game;
     MissionPlayer player(game);
-    // Two come into the tale later.
+    // Some come into the tale later, and some leave with the evening train.
     using Counts = std::map<int, size_t>; // by chapter
-    for (const auto& [chapter, count] : isLong ? Counts{{2, 7}, {5, 9}, {8, 9}, {11, 9}} : Counts{{11, 9}}) {
+    for (const auto& [chapter, count] : isLong ? Counts{{2, 7}, {5, 9}, {11, 9}, {18, 9}, {26, 8}} : Counts{{26, 8}}) {
         player.JumpTo(chapter, 1);
         game.OpenBoard();
         game.CloseBoard();
@@ -278,6 +279,27 @@ TEST(Townsfolk, EverybodyGoesTheirRoundAlsoAfterTheBoardAndAfterTheLastChapter)
         }
         EXPECT_EQ(walkers.size(), count) << chapter;
     }
+}
+
+TEST(Townsfolk, WhoHasLeftTheMapNeitherStandsThereNorAnswers)
+{
+    constexpr int TownHall = 92;
+    Game game;
+    MissionPlayer player(game);
+    player.JumpTo(16, 1);
+    player.WaitUntilIdle();
+    player.Tap("UIHud/m_buttonMap");
+    game.Click("UIWorldMap/DestPos_0");
+    game.Run(6);
+    player.WaitUntilIdle();
+    EXPECT_FALSE(MapGlobal::Roles.at("MainRole")->GetActive()) << "Marlo is at the sea";
+
+    BuildingObjectManager::Instance->GetBuildingObject(TownHall)
+        ->GetNode()
+        .GetInChildren<BuildingFeedback>()
+        ->OnFeedback();
+    game.Run(1);
+    EXPECT_FALSE(MapGlobal::m_MapUICanvas->GetInChildren<RoleDialog>());
 }
 
 } // namespace

@@ -99,15 +99,15 @@ TEST_F(TownScreens, TheMissionWindowsFit)
 
 TEST_F(TownScreens, TheOtherWindowsFit)
 {
-    constexpr int BreadCart = 15, TownHall = 92, CafeName = 2;
-    player.JumpTo(11, 1);
+    constexpr int GoatShed = 222, TownHall = 92, CafeName = 2;
+    player.JumpTo(26, 1);
     player.WaitUntilIdle();
     BuildingManager::Instance->GroupSelect[TownHall] = 2;
     const std::function<void()> openers[] = {
         [] { TownHub::Instance->ChangeName(CafeName, [] {}); },
         [] { UIRestaurantChangeName::ShowFromLongTap([](int) {}); },
         [] { Windows().Pop<UIWorldMap>(); },
-        [] { UIChangeBuilding::Pop(BreadCart, {}, 1); },
+        [] { UIChangeBuilding::Pop(GoatShed, {}, 1); },
         [] { UIMission::PopFirst(); },
     };
     for (const auto& open : openers) {
