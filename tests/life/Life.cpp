@@ -41,8 +41,7 @@ std::string WithoutPassingThings(const std::string& value)
     static const std::regex countdowns(
         R"re(,?\{"key":"(GenerateHotAirBloonTime|HeartCountdown|HeartFullCountdown|InfiniteReward)re"
         R"re(Interval|AddHeart|MaterialCarNumFullCountdown|TaskDailyRewardCountDown)"[^}]*\})re");
-    static const std::regex greetings(
-        R"re("(popupToday|popStart|wasInvited|hasPopUpStart|needPopStart|waitPopUnlock)":\w+)re");
+    static const std::regex greetings(R"re("(popupToday|popStart|hasPopUpStart|needPopStart|waitPopUnlock)":\w+)re");
     static const std::regex lengths(R"re(,"length":\d+)re");
     return std::regex_replace(std::regex_replace(std::regex_replace(value, countdowns, ""), greetings, ""), lengths,
                               "");
@@ -424,7 +423,7 @@ void Life::CheckRestart()
     static constexpr std::string_view Launches[] = {
         "AppCount",         "TodayLoginCount",      "LastLoginDate",  "PlayTime",           "LoadingText_",
         "UnlockChainCount", "LocalRankingUserData", "UserChainData",  "ContainerStoreData", "LT",
-        "HeartCount",       "TotalGetEnergy",       "RateAskedLevel", "ExchangeRateTime",   "LastSurpriseOffer"};
+        "HeartCount",       "TotalGetEnergy",       "RateAskedLevel", "ExchangeRateTime"};
     const int day = Day();
     const auto changes = [isNewDay = m_dates.size() > 1](const std::string& key) {
         return (isNewDay && (key == "EveryDayFlag" || key == "PerDayItems" || key == "ReturnGiftIndex")) ||

@@ -90,8 +90,11 @@ TEST_P(FinishedGames, CelebrateAndOfferEnergy)
         game.EnterGame();
     using enum LittleGameTheme::Kind;
     const LittleGameTheme::Kind kind = game.Theme().GetKind();
+    const char* const finish = kind == Ball ? "UIBallFinish" : "UICollectItemFinish";
+    for (int tries = 0; kind != MergeChain && tries < 5 && !Life::seenWindows.contains(finish); ++tries)
+        player.Sit(40);     // all that was caught is shown before
     if (kind != MergeChain) // the player leaves a finished game for the town, where gifts bring energy
-        return life.ExpectSeen({kind == Ball ? "UIBallFinish" : "UICollectItemFinish"});
+        return life.ExpectSeen({finish});
     game.Heart->UseHeart("Test", game.Heart->HeartCount(), false);
     for (int tries = 0; tries < 5 && !Life::seenWindows.contains("UIGetMoreHeartLittleGame"); ++tries)
         player.Sit(40);

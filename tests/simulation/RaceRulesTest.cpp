@@ -88,26 +88,6 @@ TEST(RaceRules, ARobotReplaysTheStepsThatNobodySaw)
     }
 }
 
-TEST(RaceRules, NeighboursWaitForThePlayerWhoseOwnPointsCountAtOnce)
-{
-    for (const auto& [race, day] : {std::pair(B1, Tuesday), {B2, Tuesday.AddDays(2)}}) {
-        RacePlayer player(ByHand, day, 1, [](Table& table) { SetRobots(table, 20, 4); });
-        player.Race(race).AddScore(9);
-        player.Pass(5 * Hour);
-        player.Kill();
-        player.Pass(Hour);
-        EXPECT_EQ(Rival(race).score, 0);
-
-        player.ConfirmStart(race);
-        player.Pass(20);
-        EXPECT_EQ(Rival(race).score, 0);
-        player.Pass(11 * Minute);
-        player.Race(race).UpdateRobot();
-        EXPECT_EQ(Rival(race).updateTimes, 2);
-        EXPECT_EQ(player.Race(race).GetSelf()->score, 9);
-    }
-}
-
 TEST(RaceRules, ARobotRushesOnlyAfterAllHaveStepped)
 {
     RacePlayer player(ByHand, Tuesday, 1, [](Table& table) { SetRobots(table, 0, 0); });
@@ -177,26 +157,6 @@ TEST(RaceRules, PlacesAreTakenInOrderOfArrival)
     derby.DoUserWin(); // a second call changes nothing
     EXPECT_EQ(derby.GetCurrentLevel(), 1);
     EXPECT_EQ(derby.GetSelf()->score, 0);
-}
-
-// The prize waits for a pause, and the player plays on.
-TEST(RaceRules, PointsBeyondTheTargetCountForTheNextLevel)
-{
-    RacePlayer player(ByHand, Tuesday, 1, [](Table& table) { SetRobots(table, 0, 0); });
-    const int target = player.Race(B1).GetCurrentLevelMaxScore();
-    player.Race(B1).AddScore(target + 3);
-    player.Race(B1).AddScore(9);
-    player.Kill();
-    Manager& duel = player.Race(B1);
-    EXPECT_EQ(duel.GetSelf()->score, target);
-    duel.DoUserWin();
-    EXPECT_EQ(std::pair(duel.GetCurrentLevel(), duel.GetSelf()->score), std::pair(1, 12));
-
-    // They may be enough for another one.
-    duel.AddScore(1000);
-    player.UI(B1).isMainQueued = false;
-    duel.DoUserWin();
-    EXPECT_TRUE(duel.IsUserWin() && player.UI(B1).isMainQueued);
 }
 
 TEST(RaceRules, EachBlockOfEnergyHoldsOneAward)

@@ -97,7 +97,7 @@ public:
     void CloseOthers(std::string_view until = "")
     {
         Ref<UIWindow> answered;
-        for (Run(0.6); Windows().CurrentPop() && Windows().CurrentPop()->Name() != until; Run(0.6)) {
+        for (Run(1); Windows().CurrentPop() && Windows().CurrentPop()->Name() != until; Run(0.6)) {
             const Ref<UIWindow> window = Windows().CurrentPop();
             if (answered == window) {
                 Windows().ClosePop();

@@ -9,7 +9,6 @@
 #include "game/core/app/PreLoadBundleManager.h"
 #include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
-#include "game/core/app/hubs/OrderHub.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/attention/AutoHide.h"
 #include "game/core/attention/ClickRow.h"
@@ -63,18 +62,16 @@ void InstallSkins(GameHubs& hubs)
     });
 }
 
-// Nothing opens by itself below a finger, while the mouse moves, during a flight of rewards or over a game of its own.
-void UpdatePopUps(const GameHubs& hubs)
+void UpdatePopUps()
 {
     if (!MapState::IsInitOver())
         return;
     MapPopManager& queue = *MapPopManager::Instance;
-    const bool isTouched = !TouchRouter::Of(World::Current())->GetInput().Fingers().empty();
-    queue.Follow(!hubs.boardPlaying.Any(), isTouched);
     const HudHub& hud = *HudHub::Instance;
-    const bool isPlayerBusy = isTouched || queue.IsAiming() || hud.IsTileMatchPlaying() || hud.IsJigsawPlaying();
-    if (!DebugSwitch::Instance->bNotPopWindow && !isPlayerBusy && GameApp::Instance->CanControl() &&
-        queue.NeedPopWindow())
+    const bool isTouched = !TouchRouter::Of(World::Current())->GetInput().Fingers().empty();
+    const bool isDue = !DebugSwitch::Instance->bNotPopWindow && !hud.IsTileMatchPlaying() && !hud.IsJigsawPlaying() &&
+                       GameApp::Instance->CanControl() && queue.NeedPopWindow();
+    if (queue.Follow(isTouched, isDue))
         queue.PopWindow();
 }
 
@@ -123,11 +120,7 @@ void InstallCore(GameHubs& hubs)
     hubs.townTick.Fill("ThreadManager", [] { ThreadManager::Instance->Update(); });
     hubs.busy.Fill("UILoadingGame", [] { return GlobalVars::IsLoading; });
     hubs.busy.Fill("PerformanceManager", [] { return PerformanceManager::Instance->HasPerformance(); });
-    hubs.lateMapTick.Fill("MapPopManager", [&hubs] { UpdatePopUps(hubs); });
-    OrderHub::Instance->OnTaskServed.Add(Callback<const TaskItemPtr&>([](const TaskItemPtr&) {
-        if (MapPopManager::Instance)
-            MapPopManager::Instance->BeginPause();
-    }));
+    hubs.lateMapTick.Fill("MapPopManager", &UpdatePopUps);
 
     hubs.popUpShowing.Fill("FingerManager", [](UIWindow& window) {
         if (window.Name() != "UIGameTips" && FingerManager::Instance)

@@ -118,18 +118,6 @@ TEST_F(LittleGames, PayAnUnclaimedHalfOfAGiftWhenTheyAreSettled)
     }
 }
 
-TEST_F(LittleGames, OneThatNobodyHasEnteredMakesRoomByItself)
-{
-    AddGame("Forest");
-    AddGame("Sandbeach");
-    Start();
-    ASSERT_EQ(Games().ActiveGame(), "Forest");
-    Pass(5 * 86400); // Monday
-    Relaunch();
-    EXPECT_EQ(Games().ActiveGame(), "Sandbeach");
-    EXPECT_FALSE(Fair().IsOver());
-}
-
 TEST_F(LittleGames, ItemsComeAsTheirOwnAndWaitWhileNoGameIsLive)
 {
     AddGame("Forest", 24);

@@ -67,7 +67,7 @@ TEST(BingoStory, FromTheLevelThatOpensItOverThreeCardsToTheNextWeek)
     EXPECT_FALSE(game.HasHudButton("m_buttonBingo"));
     game.ReachLevelTen();
     EXPECT_TRUE(game.HasHudButton("m_buttonBingo"));
-    AwaitInvitation(game, "UIBingoStart");
+    game.CloseOthers("UIBingoStart");
     ASSERT_EQ(game.Pop(), "UIBingoStart");
     WaitUntilClickable(game, "UIBingoStart");
     game.Picture("Bingo_Start");
@@ -157,7 +157,7 @@ TEST(BingoStory, FromTheLevelThatOpensItOverThreeCardsToTheNextWeek)
     EXPECT_FALSE(game.HasHudButton("m_buttonBingo"));
     game.Restart(TimeSpan::Days(7));
     game.Enter();
-    AwaitInvitation(game, "UIBingoStart");
+    game.CloseOthers("UIBingoStart");
     game.Picture("Bingo_Start2");
     game.Press("m_buttonStart");
     game.Picture("Bingo_Choice2");
@@ -171,7 +171,7 @@ TEST(Bingo, OpenWindowsCloseWhenTheirWeekIsOver)
 {
     BingoGame game;
     game.ReachLevelTen();
-    AwaitInvitation(game, "UIBingoStart");
+    game.CloseOthers("UIBingoStart");
     game.Bingo().SetGroupIndex(0);
     game.Bingo().InitGrid();
     game.Open("UIBingo");
@@ -179,7 +179,7 @@ TEST(Bingo, OpenWindowsCloseWhenTheirWeekIsOver)
     game.Pass(TimeSpan::Days(7));
     game.Run(1);
     EXPECT_FALSE(Windows().IsActive<UIBingo>() || Windows().IsActive<UIBingoCommit>());
-    AwaitInvitation(game, "UIBingoStart");
+    game.CloseOthers("UIBingoStart");
     EXPECT_EQ(game.Pop(), "UIBingoStart");
 }
 
@@ -189,7 +189,7 @@ TEST(Bingo, ACardThatIsCoveredWhenItsWeekEndsDoesNotComeBack)
         SCOPED_TRACE(cover);
         BingoGame game;
         game.ReachLevelTen();
-        AwaitInvitation(game, "UIBingoStart");
+        game.CloseOthers("UIBingoStart");
         game.Bingo().SetGroupIndex(0);
         game.Bingo().InitGrid();
         game.Open("UIBingo");
@@ -207,27 +207,9 @@ TEST(Bingo, ACardThatIsCoveredWhenItsWeekEndsDoesNotComeBack)
             Windows().ClosePop();
         game.Run(1.5);
         EXPECT_FALSE(Windows().IsActive<UIBingo>());
-        AwaitInvitation(game, "UIBingoStart");
+        game.CloseOthers("UIBingoStart");
         EXPECT_EQ(game.Pop(), "UIBingoStart");
     }
-}
-
-TEST(Bingo, AnInvitationThatWaitedAtTheEndComesAfterTheNextStart)
-{
-    BingoGame game;
-    game.ReachLevelTen();
-    game.CloseOthers("UIBingoStart");
-    ASSERT_NE(game.Pop(), "UIBingoStart") << "it waits";
-    game.Restart();
-    game.Enter();
-    AwaitInvitation(game, "UIBingoStart");
-    EXPECT_EQ(game.Pop(), "UIBingoStart");
-    game.Press("m_buttonStart");
-    game.Restart(TimeSpan::Days(1));
-    game.Restart();
-    game.Enter();
-    AwaitInvitation(game, "UIBingoStart");
-    EXPECT_NE(game.Pop(), "UIBingoStart") << "once an event";
 }
 
 TEST(Bingo, AFinishedEventIsFollowedByTheNextOneInAGameThatStaysOpen)
@@ -241,7 +223,7 @@ TEST(Bingo, AFinishedEventIsFollowedByTheNextOneInAGameThatStaysOpen)
         game.HandInBefore(BingoConfig::Cells);
     } while (!game.Bingo().IsCompleteAllRound() && game.Bingo().CheckRound());
     game.Pass(TimeSpan::Days(7));
-    AwaitInvitation(game, "UIBingoStart");
+    game.CloseOthers("UIBingoStart");
     EXPECT_EQ(game.Pop(), "UIBingoStart");
 }
 

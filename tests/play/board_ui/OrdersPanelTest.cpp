@@ -6,6 +6,7 @@
 #include "game/board/rewards/HeartManager.h"
 #include "game/board_ui/orders/OrdersPanelEntry.h"
 #include "game/core/attention/EventStateManager.h"
+#include "game/core/debug/DebugSwitch.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
 #include "game/core/states/MapState.h"
@@ -277,6 +278,7 @@ TEST_P(RowUnderTheMouse, ANewFeatureStandsBehindTheOrdersAndANewButtonWaits)
     const auto left = [](const Ref<Node>& part) { return Canvas::OnScreen(*part).x; };
     const Ref<Node> card = Panel().GetTaskItem(order)->GetObject();
     Desktop::mouse = Canvas::OnScreen(*card).Center();
+    DebugSwitch::Instance->bNotPopWindow = true; // the features would invite
     DB::SetInt("MergeLevel", 20);
     MapState::TryLoadBundle();
     game.RunUntil([] { return BattlePassManager::IsActive() && GameBundleManager::HasLoaded(PetManager::Bundle); });

@@ -76,10 +76,12 @@ const Feature ForLonger[] = {
      [] { return InfiniteRewardManager::HasPeriod() && InfiniteRewardManager::GotRewardCount() > 0; }},
     {"little game",
      [] {
+         if (LittleGameManager::Instance->GameCtrl && !LittleGame())
+             LittleGameManager::Instance->Settlement({}); // as the week's last window does
          if (LittleGame())
-             LittleGame()->hasEntered = true;
+             LittleGame()->m_nBuyGift = 1;
      },
-     [] { return LittleGame() && LittleGame()->hasEntered; }},
+     [] { return LittleGame() && LittleGame()->m_nBuyGift > 0; }},
     {"race", [] { PostRound().AddScore(1); }, [] { return PostRound().GetSelf() && PostRound().GetSelf()->score > 0; }},
     {"card album",
      [] {

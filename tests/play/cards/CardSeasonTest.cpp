@@ -41,11 +41,7 @@ public:
 
     void AwaitPop(const std::string& window)
     {
-        for (int i = 0; i < 200 && Pop() != window; ++i) {
-            CloseOthers(window);
-            if (Pop() != window)
-                Skip(9); // an invitation waits minutes after other windows
-        }
+        CloseOthers(window);
         ASSERT_EQ(Pop(), window);
         Run(0.5);
     }
@@ -301,23 +297,13 @@ TEST(CardSeason, APackageWonAfterTheEndIsForTheNextAlbum)
     game.Run(0.1);
     EXPECT_TRUE(IsWindowUp("UIGameTips")) << "it says where the package went";
 
-    // It doesn't wait behind the invitations.
     DebugSwitch::Instance->bNotPopWindow = false;
-    for (int order = 0; order < 5 && game.Pop() != "UICardSeasonEnd"; ++order) { // others owe something, too
-        game.CloseOthers("UICardSeasonEnd");
-        MapPopManager::Instance->CountWindow();
-        MapPopManager::Instance->BeginPause();
-        game.Run(2);
-    }
-    ASSERT_EQ(game.Pop(), "UICardSeasonEnd");
+    game.AwaitPop("UICardSeasonEnd");
 
     MergeReward(MergeReward::RewardType::Diamond, 5).Accept("Test");
     GameRewardManager::Instance->Show(UIWindowManager::WindowMode::Pop);
     game.CollectRewards();
-    ASSERT_NE(game.Pop(), "UICardSeasonEnd");
-    MapPopManager::Instance->BeginPause();
-    game.Run(2);
-    ASSERT_EQ(game.Pop(), "UICardSeasonEnd") << "another window had replaced it";
+    game.AwaitPop("UICardSeasonEnd"); // another window had replaced it
 
     game.Press("m_buttonClose");
     game.AwaitPop("UICardPackage");

@@ -9,7 +9,6 @@
 #include "game/events/ladder/InfiniteRewardManager.h"
 #include "game/events/order_bonus/TaskDailyRewardManager.h"
 #include "play/shop/ShopGame.h"
-#include "support/Invitations.h"
 #include "support/Orders.h"
 
 namespace fernhill::tests {
@@ -33,7 +32,7 @@ public:
     {
         CloseOthers();
         OpenBoard();
-        AwaitInvitation(*this, "UITaskDailyReward");
+        CloseOthers("UITaskDailyReward");
         ASSERT_EQ(Pop(), "UITaskDailyReward");
         HotAirBalloonManager::PerDayLogic(); // balloons that came meanwhile don't count
     }

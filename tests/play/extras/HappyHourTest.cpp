@@ -90,38 +90,10 @@ TEST(HappyHour, IsAnnouncedOnlyWhenItFitsBeforeMidnight)
     game.Pass(game.Hours(23)); // it has waited all day for the player to come to the board
     game.CloseOthers();
     game.OpenBoard();
-    AwaitInvitation(game, "UITaskDailyReward");
+    game.CloseOthers("UITaskDailyReward");
     EXPECT_EQ(game.Pop(), "");
     game.Pass(game.Hours(1));
-    AwaitInvitation(game, "UITaskDailyReward");
-    EXPECT_EQ(game.Pop(), "UITaskDailyReward");
-}
-
-TEST(HappyHour, IsAnnouncedWhenAllIsServedAndTheRewardsHaveLanded)
-{
-    ExtrasGame game(9);
-    game.Restart();
-    game.Enter();
-    game.CloseOthers();
-    game.RemoveOrders();
-    const TaskItemPtr first = game.AddOrder(7001, {game.Baguette}), second = game.AddOrder(7002, {game.Tulip});
-    game.OpenBoard();
-    game.CloseOthers();
-    game.Skip(200);
-    game.CloseOthers();
-    GiveWanted(*first);
-    GiveWanted(*second);
-    game.Run(1.5);
-    TapServe(game, first);
-    game.Run(20);
-    EXPECT_EQ(game.Pop(), "") << "the next one may be served";
-    TapServe(game, second);
-    int flying = 0;
-    for (int tenth = 0; tenth < 100 && game.Pop().empty(); ++tenth) {
-        flying = UIAgileObject::GetPlayingAgileCount();
-        game.Run(0.1);
-    }
-    EXPECT_EQ(flying, 0);
+    game.CloseOthers("UITaskDailyReward");
     EXPECT_EQ(game.Pop(), "UITaskDailyReward");
 }
 

@@ -121,10 +121,6 @@ TEST_F(LanguageTest, ASwitchReachesEveryScreen)
     game.Run(0.7);
     game.Click("UIChangeLanguage/ButtonSpanish");
     game.Run(3);
-    for (const char* const language : {"English", "Spanish"}) {
-        const Texts texts = TextsIn(language);
-        EXPECT_NE(texts.at("HUD_Weekly"), texts.at("UIMergeTop_Offer")) << "they open different windows";
-    }
     const EnglishFinder english;
     VisitAll([&](const std::string& place) {
         EXPECT_EQ(english.In(game), "") << place;

@@ -7,7 +7,6 @@
 #include "game/events/jigsaw/windows/UIJigsawPuzzle.h"
 #include "game/hud/Places.h"
 #include "play/shop/ShopGame.h"
-#include "support/Invitations.h"
 
 namespace fernhill::tests {
 namespace {
@@ -113,7 +112,7 @@ TEST(JigsawStory, FromTheLevelThatOpensItToTheSecondPictureAndARestart)
     EXPECT_FALSE(game.HasHudButton("m_buttonPuzzle"));
     game.User().AddMergeExp(MergeLevelManager::Instance->GetLevelExp(14) - game.User().MergeExp(), "Test", true);
     game.RunUntil([&] { return game.HasHudButton("m_buttonPuzzle"); });
-    AwaitInvitation(game, "UIPuzzleStart");
+    game.CloseOthers("UIPuzzleStart");
     ASSERT_EQ(game.Pop(), "UIPuzzleStart");
     game.Run(1); // it may have opened just now
     game.Picture("Jigsaw_Start");
@@ -260,7 +259,7 @@ TEST(JigsawWindows, TheDailyInvitationWaitsForTheTown)
 {
     JigsawGame game(15, Game::NoPictures);
     const auto isInvited = [&] {
-        AwaitInvitation(game, "UIPuzzleStart");
+        game.CloseOthers("UIPuzzleStart");
         return game.Pop() == "UIPuzzleStart";
     };
     EXPECT_TRUE(isInvited());
@@ -269,10 +268,6 @@ TEST(JigsawWindows, TheDailyInvitationWaitsForTheTown)
     GameSession::Instance->Hubs().newDay.Run(1);
     EXPECT_FALSE(isInvited()) << "over the board";
     MergeLogic::Instance->HideMergeArea(true);
-    const int pieces = game.Rules().GetBlockCount();
-    game.Rules().AddBlockCount(-pieces, "Test");
-    EXPECT_FALSE(game.Rules().NeedPopStart()) << "there is nothing to lay";
-    game.Rules().AddBlockCount(pieces, "Test");
     EXPECT_TRUE(isInvited());
 }
 

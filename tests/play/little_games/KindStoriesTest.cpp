@@ -9,7 +9,6 @@
 #include "play/board_ui/BoardGame.h"
 #include "play/little_games/LittleGamePlay.h"
 #include "support/Customer.h"
-#include "support/Invitations.h"
 #include "support/Orders.h"
 #include "support/Pupil.h"
 
@@ -35,7 +34,7 @@ protected:
 
     void LearnTheGame()
     {
-        AwaitInvitation(game, "UI" + KindName() + "Start");
+        game.CloseOthers("UI" + KindName() + "Start");
         game.Click(Game::Pop() + "/m_buttonOk");
         game.RunUntil([] { return Pupil::Lesson() != 0; });
         const size_t waiting = Waiting();
@@ -137,7 +136,8 @@ protected:
         game.OpenBoard();
         EXPECT_EQ(Live().GetProgress(), progress);
         EXPECT_TRUE(Live().HasBuyGift());
-        AwaitInvitation(game, window);
+        game.Run(20);
+        game.CloseOthers(window);
         game.Picture("Little_" + old + "_End");
         game.Click(window + "/m_buttonOk");
         game.RunUntil([&] { return LittleGameManager::Instance->IsActive() && Live().Name != old; });

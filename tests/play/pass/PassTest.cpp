@@ -31,11 +31,6 @@ TEST(PassStory, PrizesAreCollectedRewardsClaimedAndATicketBought)
     game.Collect(PassGame::FirstPrize); // 50 rosettes: two levels exactly
     EXPECT_EQ(BoardGame::Board().GetMergeItem({2, 6}), nullptr);
 
-    for (int tap = 0; tap < 5; ++tap) {
-        game.Tap({4, 4});
-        game.Run(1);
-        ASSERT_EQ(game.Pop(), "") << "the player is busy";
-    }
     game.RunUntil([&] { return game.Pop() == "UIBattlePass"; });
     EXPECT_EQ(game.TextOf("LvText"), "2") << "the old level shows until the animation has run";
     game.Run(0.5);
@@ -147,7 +142,7 @@ TEST(Pass, TheLevelUpFlowEndsWheneverTheWindowCloses)
 TEST(Pass, EveryFifthLevelOffersTheTicketsAndItsBoxOpensTheRewardWindow)
 {
     PassGame game;
-    game.ExpectASurprise();
+    SetPocketMoney();
     game.Manager().OnGetExp(game.CostUpTo(5));
     game.Open("UIBattlePass");
     game.WaitFor("UIBattlePassSuperTicket");

@@ -12,7 +12,7 @@ void FillByOrder(PassGame& game)
 {
     game.Bank().OnDev(game.Bank().CurMaxDiamond() - game.Bank().CurDiamond() - 1);
     PiggyBankManager::ResetPopFull();
-    game.ExpectASurprise();
+    SetPocketMoney();
     game.ServeOrder();
     game.WaitFor("UIPiggyBankFull");
 }
@@ -62,7 +62,7 @@ TEST(PiggyStory, APigIsFilledBoughtAndBroken)
     game.Bank().OnDev(166);
     PiggyBankSettingData::Instance->levelConfig[1].CdHour = 1; // the season would end before a month
     game.Run(1.1);
-    game.ExpectASurprise();
+    SetPocketMoney();
     game.Pass(game.Hours(2));
     game.WaitFor("UIPiggyBank");
     game.Picture("Piggy_LastChance");
@@ -78,9 +78,7 @@ TEST(PiggyStory, APigIsFilledBoughtAndBroken)
     EXPECT_EQ(game.Pop(), "UIPiggyBank") << "it may still be bought";
     game.Restart();
     game.Enter();
-    game.ExpectASurprise();
-    game.Run(2);
-    EXPECT_NE(game.Pop(), "UIPiggyBank") << "it has shown itself, and waits behind its button";
+    game.WaitFor("UIPiggyBank"); // a start gives it a new last chance
     game.CloseOthers();
     EXPECT_EQ(game.Bank().CurDiamond(), 166);
     game.PressHud("UIHud/PiggyBankBtn");
@@ -146,9 +144,6 @@ TEST(Piggy, ItsMarkCallsOnlyToWhatThePurseCanPay)
         DB::SetInt("PocketMoney", canPay ? PocketMoney::Limit : 0);
         HudManager::Instance->RefreshData();
         EXPECT_EQ(game.HasHudDot("PiggyBankBtn"), canPay);
-        game.OpenBoard();
-        EXPECT_EQ(World::Current().Find("PiggyBankTaskItem/ButtonCollect") != nullptr, canPay);
-        MergeLogic::Instance->HideMergeArea(true);
     }
 }
 

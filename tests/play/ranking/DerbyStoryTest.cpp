@@ -40,15 +40,14 @@ TEST(RaceStory, MeadowDerby)
     const MergeRewards prize = *game.Race().GetRewards(1);
     ASSERT_EQ(prize.mergeRewards.front().type, MergeReward::RewardType::Heart);
     const int energy = HeartManager::Instance->HeartCount();
-    game.WaitFor("UILocalRankingReward");
-    game.Run(0.7);
+    game.WaitFor(Window);
+    game.RunUntil([&] { return game.Pop() == "UILocalRankingReward"; });
+    game.Run(1.1);
     game.Picture("Race_Chest");
     game.RunUntil([&] { return game.Pop() == "UINewItem"; });
     game.CollectRewards();
     EXPECT_EQ(HeartManager::Instance->HeartCount(), energy + prize.mergeRewards.front().count);
     EXPECT_EQ(game.Race().GetCurrentLevel(), 1);
-    game.WaitFor("");
-    game.PressHud("UIHud/ButtonLocalRankingB2");
     game.RunUntil([&] { return game.Pop() == Notice; });
     game.Run(0.6);
     game.Press("BtnOK");

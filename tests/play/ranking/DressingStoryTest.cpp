@@ -1,4 +1,3 @@
-#include "game/core/attention/MapPopManager.h"
 #include "game/ranking/windows/RankingBinders.h"
 #include "play/ranking/RaceGame.h"
 
@@ -107,7 +106,6 @@ TEST(RaceStory, TapsMeantForTheBoardChooseNothingToWear)
     game.OpenBoard();
     game.WaitFor("");
     game.Race().DebugAddScore(game.Race().GetCurrentLevelMaxScore());
-    MapPopManager::Instance->BeginPause();
     game.RunUntil([] { return RaceGame::Pop() == Window; });
     for (int tap = 0; tap < 4; ++tap) {
         game.Touch("ClothRootRight/ClothBg");

@@ -74,26 +74,22 @@ TEST(RaceStory, SoapboxDuel)
     });
     const int energy = HeartManager::Instance->HeartCount();
     game.Race().DebugAddScore(60 - points);
-    game.Race().DebugAddScore(8); // these were still in the air
-    game.WaitFor("UILocalRankingReward");
+    game.WaitFor(Window); // the car drives on to the finish
     game.RunUntil([&] { return game.Pop() == "UINewItem"; });
     game.CollectRewards();
     EXPECT_EQ(HeartManager::Instance->HeartCount(), energy + 15);
     EXPECT_EQ(reports, std::vector{game.Race().CurrentData.Identifier + " 1 1"});
 
-    // The next opponent is met when the player opens the race.
-    game.Run(20);
-    EXPECT_EQ(game.Pop(), "");
-    game.Pass(Duel::Hours(3));
-    game.Run(2);
-    EXPECT_EQ(std::pair(game.Race().GetCurrentLevel(), game.Self().score), std::pair(1, 8));
-    EXPECT_EQ(game.Rival().score, 0) << "nobody runs before they have met";
-    game.PressHud("UIHud/ButtonLocalRankingB1");
+    // The next opponent follows, and doesn't wait for the player.
     game.RunUntil([&] { return game.Pop() == Notice; });
+    EXPECT_EQ(std::pair(game.Race().GetCurrentLevel(), game.Self().score), std::pair(1, 0));
     game.Answer();
     game.Run(2.5); // the tip has gone
     game.Press("ButtonClose");
     game.CloseOthers();
+    game.Pass(Duel::Hours(3));
+    game.Race().UpdateRobot();
+    EXPECT_GT(game.Rival().score, 0);
 
     // A lost one begins anew, against somebody else.
     game.Race().DebugAddScore(30);

@@ -31,8 +31,7 @@ public:
         WaitForRace();
     }
 
-    // Closes whatever comes up by itself until `window` is there, or without one until nothing comes any more. A start
-    // may wait minutes after other windows.
+    // Closes whatever comes up by itself until `window` is there, or without one until nothing comes any more.
     void WaitFor(std::string_view window)
     {
         for (int quiet = 0; Pop() != window || (window.empty() && quiet < 4); ++quiet) {
@@ -40,7 +39,7 @@ public:
                 Windows().ClosePop();
                 quiet = 0;
             }
-            ASSERT_LT(quiet, 300) << window;
+            ASSERT_LT(quiet, 30) << window;
             Run(0.7);
         }
         if (!window.empty())

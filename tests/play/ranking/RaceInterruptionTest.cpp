@@ -52,7 +52,7 @@ TEST(RaceInterruption, OtherWindowsAndADroppedRaceLeaveNothingBehind)
     EXPECT_NE(game.Pop(), Window);
 }
 
-TEST(RaceInterruption, APrizeWaitsUntilNobodyTapsAndMeanwhileAllPointsCount)
+TEST(RaceInterruption, WhoNeverRestsGetsThePrizeBetweenTwoTapsAndLosesNone)
 {
     RaceGame game(EActivityType::B1, 8, Game::WithPictures);
     game.WaitFor("");
@@ -60,36 +60,24 @@ TEST(RaceInterruption, APrizeWaitsUntilNobodyTapsAndMeanwhileAllPointsCount)
     game.WaitFor("");
     BoardGame::ClearBoard();
     BoardGame::Put({3, 4}, BoardGame::BakersBasket);
-    game.Run(0.5);
+    game.Run(1);
     game.Race().DebugAddScore(game.Race().GetCurrentLevelMaxScore());
-    const auto tap = [&](int times) {
-        for (int i = 0; i < times; ++i) {
-            game.Tap({3, 4});
-            game.Run(0.4);
-            ASSERT_EQ(game.Pop(), "") << "tap " << i;
-        }
-    };
-    tap(15);
-    const Ref<Node> button = UIMergeTop::Existing()->transform->FindDeep("ButtonLocalRankingB1");
-    EXPECT_TRUE(button->FindDeep("Dot")->IsActive());
-    game.Picture("Race_Waits");
-    MapPopManager::Instance->BeginPause(); // an order was served
-    tap(5);
-    for (int frame = 0; frame < 120; ++frame) { // the mouse goes somewhere else
-        Desktop::mouse = Vec2(float(frame), 10);
-        game.Run(1 / 60.0);
-        ASSERT_EQ(game.Pop(), "");
+    int taps = 0;
+    for (; game.Pop().empty() && taps < 50; ++taps) {
+        game.Tap({3, 4});
+        game.Run(0.3);
     }
-    game.RunUntil([&] { return game.Pop() == "UILocalRankingReward"; });
-    Desktop::mouse.reset();
+    EXPECT_GT(taps, 15);
+    EXPECT_LT(taps, 40);
+    game.Tap({3, 4}); // meant for the board below
+    EXPECT_EQ(game.Pop(), "UILocalRankingB1");
+
     game.RunUntil([&] { return game.Pop() == "UINewItem"; });
-    EXPECT_GE(game.Self().score, 8) << "an award at least, in the next level";
     game.Run(0.3);
-    game.Press("Board"); // meant for the board below
+    game.Press("Board");
     EXPECT_EQ(game.Pop(), "UINewItem") << "the player has hardly seen what was won";
     game.CollectRewards();
-    game.Run(5);
-    EXPECT_EQ(game.Pop(), "") << "two windows are enough";
+    game.RunUntil([&] { return game.Pop() == "UILocalRankingB1_Notice"; });
 }
 
 TEST(RaceInterruption, ARewardWindowThatReplacesTheNoticeStaysUntilItIsCollected)
@@ -104,64 +92,18 @@ TEST(RaceInterruption, ARewardWindowThatReplacesTheNoticeStaysUntilItIsCollected
     game.RunUntil([&] { return game.Pop() == "UILocalRankingB1"; });
 }
 
-// Other windows have opened, so the start isn't announced yet.
-class EarlyPlayer : public RaceGame {
-public:
-    explicit EarlyPlayer(EActivityType variant, int day) : RaceGame(variant, day)
-    {
-        MapPopManager::Instance->CountWindow();
-        MapPopManager::Instance->CountWindow();
-        WaitFor("");
-    }
-
-    void ExpectNoLateStart(std::string_view notice)
-    {
-        for (int second = 0; second < 130; ++second) {
-            ASSERT_NE(Pop(), notice) << "after " << second << " s";
-            if (!Pop().empty())
-                Windows().ClosePop();
-            Run(1);
-        }
-    }
-};
-
-TEST(RaceInterruption, ALevelWonBeforeTheStartWasAnnouncedNeedsNoStart)
-{
-    EarlyPlayer game(EActivityType::B1, 9);
-    game.Race().DebugAddScore(60);
-    game.WaitFor("UINewItem");
-    game.CollectRewards();
-    game.PressHud("UIHud/ButtonLocalRankingB1");
-    game.RunUntil([&] { return game.Pop() == "UILocalRankingB1_Notice"; }); // the next opponent
-    WaitUntilClickable(game, "UILocalRankingB1_Notice");
-    game.Press("BtnOK");
-    game.RunUntil([&] { return game.Pop() == "UILocalRankingB1"; });
-    game.ExpectNoLateStart("UILocalRankingB1_Notice");
-}
-
-TEST(RaceInterruption, NobodyLosesADuelBeforeItsStartWasAnnounced)
-{
-    EarlyPlayer game(EActivityType::B1, 8);
-    game.Race().CurrentData.hasPopUpStart = false; // the notice may have been quicker than the other windows
-    game.Race().Save();
-    game.StartAgain(TimeSpan::Days(1));
-    game.WaitFor("UILocalRankingB1_Notice");
-    game.Press("BtnOK");
-    game.WaitFor("UILocalRankingB1");
-    game.Run(5);
-    EXPECT_EQ(game.Pop(), "UILocalRankingB1");
-}
-
 TEST(RaceInterruption, WhoeverHasLookedAtARoundAndLeftIsNotAskedAgainAtOnce)
 {
-    EarlyPlayer game(EActivityType::B3, 5);
+    constexpr char Notice[] = "UILocalRankingB3_Notice";
+    RaceGame game(EActivityType::B3, 5);
+    game.WaitFor("");
     for (int look = 0; look < 2; ++look) {
         game.PressHud("UIHud/ButtonLocalRankingB3");
-        game.RunUntil([&] { return game.Pop() == "UILocalRankingB3_Notice"; });
-        WaitUntilClickable(game, "UILocalRankingB3_Notice");
+        game.RunUntil([&] { return game.Pop() == Notice; });
+        WaitUntilClickable(game, Notice);
         game.Press("ButtonClose");
-        game.Run(1);
-        game.ExpectNoLateStart("UILocalRankingB3_Notice");
+        game.CloseOthers(Notice);
+        EXPECT_EQ(game.Pop(), "");
     }
     EXPECT_FALSE(game.Race().HasConfirmStart());
 }

@@ -38,10 +38,8 @@ TEST(Gifts, TheStarterGiftComesWithItsLevelAndMakesWayForTheWeeklyOnes)
         PressEscape(game);
         return game.Pop();
     };
-    EXPECT_EQ(closeShop(), "") << "no offer comes by itself on the first day";
-    game.ExpectASurprise();
     SetPocketMoney(0);
-    EXPECT_EQ(closeShop(), "") << "nor one that is out of reach";
+    EXPECT_EQ(closeShop(), "") << "nothing that is out of reach comes by itself";
     SetPocketMoney();
     ASSERT_EQ(closeShop(), "UIStarterGift");
     EXPECT_EQ(game.TextOf("DiscountText") + game.TextOf("TextFake"), "60%ƒ4.99");
@@ -49,11 +47,7 @@ TEST(Gifts, TheStarterGiftComesWithItsLevelAndMakesWayForTheWeeklyOnes)
     game.Picture("UIStarterGift");
     PressEscape(game);
     EXPECT_EQ(game.Pop(), "");
-    StartGiftManager::PredayLogic();
-    EXPECT_EQ(closeShop(), "");
-    game.PressHud("UIResPanel/ButtonHeart");
-    PressEscape(game);
-    EXPECT_EQ(game.Pop(), "") << "one offer a day";
+    EXPECT_EQ(closeShop(), "") << "once a day";
 
     game.Pass(TimeSpan::Days(7));
     StartGiftManager::PredayLogic();
@@ -63,14 +57,6 @@ TEST(Gifts, TheStarterGiftComesWithItsLevelAndMakesWayForTheWeeklyOnes)
     game.PressHud("UIHud/StartGiftBtn");
     Buy(game);
     EXPECT_FALSE(game.HasHudButton("StartGiftBtn"));
-    SetPocketMoney(0);
-    HudManager::Instance->RefreshData();
-    game.Run(1);
-    EXPECT_FALSE(game.HasHudButton("WeeklyGiftBtn")) << "it is out of reach";
-    SetPocketMoney();
-    HudManager::Instance->RefreshData();
-    game.Run(1);
-
     game.PressHud("UIHud/WeeklyGiftBtn");
     game.Picture(game.Pop());
     game.Pass(TimeSpan::Days(1));
@@ -97,20 +83,23 @@ TEST(Gifts, TheStarterGiftComesWithItsLevelAndMakesWayForTheWeeklyOnes)
     }
 }
 
-TEST(Gifts, OffersOnTheBoardAreThoseOfTheTown)
+TEST(Gifts, TheBoardsButtonShowsOneOfferAfterTheOtherOrTheShop)
 {
     ShopGame game(8, Game::WithPictures);
     game.OpenBoard();
     game.CloseOthers();
-    SetPocketMoney(0);
-    game.Picture("UIMergeTop_Offers");
-    for (const char* window : {"UIStarterGift", "UIRefillGift", "UIEnergyGift", "UIEnergyGift"}) {
+    game.Picture("UIMergeTop_Shop");
+    const auto press = [&] {
         game.PressHud("UIMergeTop/ButtonGift");
-        ASSERT_EQ(game.Pop(), window);
-        SetPocketMoney();
-        Buy(game);
-    }
-    EXPECT_FALSE(NamesChildren::Find("ButtonGift", UIMergeTop::Existing()->transform)->IsActive());
+        const std::string opened = game.Pop();
+        Windows().ClosePop();
+        game.Run(1);
+        return opened;
+    };
+    EXPECT_EQ(press(), "UIStarterGift");
+    EXPECT_EQ(press(), "UIEnergyGift");
+    SetPocketMoney(0);
+    EXPECT_EQ(press(), "UIShop");
 }
 
 TEST(Gifts, TheEnergyGiftSellsTwiceADay)
@@ -150,7 +139,7 @@ TEST(Gifts, AWindowThatEndsInAnOfferIsLeftByTwoEscapes)
     ShopGame game(6);
     for (const char* window : {"UIShop", "UIGetMoreHeart"}) {
         StartGiftManager::PredayLogic();
-        game.ExpectASurprise();
+        SetPocketMoney();
         game.Open(window);
         PressEscape(game);
         EXPECT_EQ(game.Pop(), "UIStarterGift") << window;

@@ -214,6 +214,7 @@ TEST_P(EveryOffer, DeliversOnceOrNotAtAllAtEveryEnd)
     Begin();
     EXPECT_EQ(GlobalVars::PurchaseSource, offer.source);
     WaitUntilClickable(game, "UISecondConfirmation");
+    StartGiftManager::OnPopTipWindow(); // or it would come when the shop is left
     PressEscape(game);
     PressEscape(game);
     EXPECT_FALSE(Windows().CurrentPop()) << "two presses lead out";

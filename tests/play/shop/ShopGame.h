@@ -39,14 +39,6 @@ public:
         SetPocketMoney();
     }
 
-    // An offer may come by itself, as on any later day on which none has come yet.
-    static void ExpectASurprise()
-    {
-        GameApp::LT = 2;
-        DB::DeleteKey("LastSurpriseOffer");
-        SetPocketMoney();
-    }
-
     // A clock that is put forward by days brings the gift for coming back: now, or at the next start.
     static void NeedNoReturnGift()
     {

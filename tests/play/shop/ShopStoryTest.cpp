@@ -87,7 +87,7 @@ protected:
     void FillBuyAndBreakPig()
     {
         game.Bank().OnDev(game.Bank().CurMaxDiamond() - 1);
-        game.ExpectASurprise();
+        SetPocketMoney();
         game.ServeOrder();
         game.WaitFor("UIPiggyBankFull");
         game.Press("Mask");

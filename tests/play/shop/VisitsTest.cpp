@@ -141,24 +141,16 @@ TEST(ReturnGift, WaitsOverAKillAndIsPaidOnceHoweverItsWindowIsClosed)
     EXPECT_EQ(game.User().Diamond(), diamonds + 60);
 }
 
-TEST(ReturnGift, TellsAndPaysInOneWindowWhatHasEndedMeanwhile)
+TEST(ReturnGift, IsFollowedByWhatHasEndedMeanwhileOneAfterTheOther)
 {
-    ShopGame game(20, Game::WithPictures);
-    std::string promised;
+    ShopGame game(20);
     const auto visitAfter = [&](int days) {
         game.Restart(TimeSpan::Days(days));
         game.RunToMap();
         std::vector<std::string> windows;
-        for (int second = 0; second < 60; ++second) {
-            game.Run(1);
-            if (game.Pop().empty())
-                continue;
-            if (windows.empty() || windows.back() != game.Pop()) {
+        for (game.Run(1); !game.Pop().empty(); game.Run(1)) {
+            if (game.Pop() != "UINewItem" && (windows.empty() || windows.back() != game.Pop()))
                 windows.push_back(game.Pop());
-                game.Picture(Format("Return_{0}", windows.size()));
-            }
-            if (game.Pop() == "UIReturnGift")
-                promised = game.TextOf("Item_2/Count");
             Windows().CurrentPop()->TriggerBackKey();
         }
         return Join(windows, " ");
@@ -166,14 +158,12 @@ TEST(ReturnGift, TellsAndPaysInOneWindowWhatHasEndedMeanwhile)
     visitAfter(1); // what is new at this level presents itself
     BattlePassManager::Instance->OnGetExp(60);
     CardSeasonManager::Instance->TestCardPackage(1, 1);
-    LittleGameManager::Instance->GameCtrl->gameArchive().hasEntered = true;
-    const std::string album = CardSeasonManager::Instance->GetSeasonName();
-    const int diamonds = game.User().Diamond();
 
-    EXPECT_EQ(visitAfter(168), "UIReturnGift UINewItem"); // the schedule has come to the same album again
-    EXPECT_EQ(promised, "x" + ToText(game.User().Diamond() - diamonds));
+    const std::string windows = visitAfter(168);
+    EXPECT_TRUE(windows.starts_with("UIReturnGift UIBattlePassEnd ")) << windows;
+    for (const char* const other : {"Settlement", "UICardSeasonEnd"})
+        EXPECT_NE(windows.find(other), std::string::npos) << windows;
     EXPECT_TRUE(CardSeasonManager::Instance->IsRunning());
-    EXPECT_NE(CardSeasonManager::Instance->GetSeasonName(), album);
     EXPECT_FALSE(BattlePassManager::Instance->HasSettlementRewards());
     EXPECT_FALSE(LittleGameManager::Instance->GameCtrl->IsOver());
 }

@@ -30,8 +30,10 @@ TEST_F(TileWindows, TheContinueOfferStaysUntilItIsPaidOrTheStageIsGivenUp)
 
     // Too few diamonds lead to the shop and back; a window that replaces the offer doesn't end it.
     Click("UIAddStep/ContinueBtn");
-    WaitUntilClickable(game, "UIShop");
-    game.PressKey(Key::Back);
+    for (const char* const window : {"UIShop", "UIStarterGift"}) {
+        WaitUntilClickable(game, window);
+        game.PressKey(Key::Back);
+    }
     WaitUntilClickable(game, "UIAddStep");
     HudHub::Instance->open["UINoTileCoin"]();
     WaitUntilClickable(game, "UINoTileCoin");
@@ -67,7 +69,7 @@ TEST_F(TileWindows, AnAdvertThatEndsOverTheContinueOfferClosesIt)
 TEST_F(TileWindows, DiamondsBoughtOverTheContinueOfferPayForIt)
 {
     FillTrayWithoutDiamonds();
-    ShopGame::ExpectASurprise();
+    SetPocketMoney();
     WaitUntilClickable(game, "UIAddStep");
     Click("UIAddStep/ContinueBtn");
     game.PressKey(Key::Back);

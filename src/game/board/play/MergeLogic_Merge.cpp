@@ -154,28 +154,16 @@ void MergeLogic::AnnounceProducer(int groupId, int level)
     ShowNewContainerUI(groupId, level);
 }
 
-// A better producer interrupts the game only when it makes something new.
 void MergeLogic::ShowNewContainerUI(int groupId, int mergeLevel)
 {
-    const MergeDataManager& data = *MergeDataManager::Instance;
-    const auto* const producer = data.GetContainerConfig(groupId, mergeLevel);
-    const auto* const below = data.GetContainerConfig(groupId, mergeLevel - 1);
-    const auto isOld = [below](const MergeData::ProductItem& product) {
-        return below && std::ranges::count(below->Makes(), product.mergeId, &MergeData::ProductItem::mergeId) > 0;
-    };
-    if (!producer || std::ranges::all_of(producer->Makes(), isOld))
-        return;
-
     constexpr int PopOrder = 2000;
-    constexpr double Pause = 2; // seconds
+    const bool isFirst = !MergeDataManager::Instance->GetContainerConfig(groupId, mergeLevel - 1);
     MapPopManager::Instance->Add("ShowNewContainerUI")
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
         .SetPriority(MapPopManager::PopPriority::High)
         .SetOrder(PopOrder)
-        .SetCondition([] { return MapPopManager::Instance->HasLetGo(Pause); })
-        .SetPop([groupId, mergeLevel, isFirst = !below] {
-            BoardHub::Instance->ShowNewContainer(groupId, mergeLevel, isFirst);
-        });
+        .SetCondition([] { return true; })
+        .SetPop([=] { BoardHub::Instance->ShowNewContainer(groupId, mergeLevel, isFirst); });
     MapPopManager::Instance->CheckPopWindow();
 }
 

@@ -139,14 +139,11 @@ GameRewardManager& GameRewardManager::Append(RewardType type, int count, const s
     return *this;
 }
 
-std::span<const MergeReward> GameRewardManager::Waiting() const
-{
-    return m_flow == RewardFlow::HasSavedToLocal ? std::span(m_show.rewards) : std::span<const MergeReward>();
-}
-
 std::span<const MergeReward> GameRewardManager::JustCredited() const
 {
-    return m_hasJustCredited ? Waiting() : std::span<const MergeReward>();
+    if (m_hasJustCredited && m_flow == RewardFlow::HasSavedToLocal)
+        return m_show.rewards;
+    return {};
 }
 
 void GameRewardManager::OnFrameEnd()

@@ -45,9 +45,8 @@ public:
     GameRewardManager& Append(MergeReward::RewardType type, int count, const std::string& sources); // not for items
     bool HasReward() const { return !m_show.rewards.empty(); }
     RewardFlow Flow() const { return m_flow; }
-    // Credited, and not handed to a window yet.
-    std::span<const MergeReward> Waiting() const;
-    std::span<const MergeReward> JustCredited() const; // the same, when some came in this frame
+    // Credited in this frame, and not handed to a window yet.
+    std::span<const MergeReward> JustCredited() const;
 
     // Saves the whole game once at the end of this frame, unless a tutorial runs then. Append asks for it itself.
     void SaveAtFrameEnd() { m_needsSave = true; }

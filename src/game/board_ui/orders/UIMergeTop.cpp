@@ -8,7 +8,6 @@
 #include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/OrderHub.h"
 #include "game/core/attention/EventStateManager.h"
-#include "game/core/attention/MapPopManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "ui/screen/ScreenAdaption.h"
 
@@ -93,8 +92,6 @@ void UIMergeTop::OnUpdate()
         MoveScrollToOrders(false);
         m_isResized = false;
     }
-    if (ShowsServe())
-        MapPopManager::Instance->AwaitServe();
     if (m_bNotUpdate)
         return;
     if ((m_awaitsMouse || m_scrollsLater) && !KeepsPlaces()) {

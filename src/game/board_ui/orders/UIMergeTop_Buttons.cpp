@@ -8,8 +8,8 @@
 #include "game/board_ui/BlockTip.h"
 #include "game/board_ui/orders/OrdersPanelEntry.h"
 #include "game/board_ui/windows/UIChangeSkin.h"
-#include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/TownHub.h"
+#include "game/core/attention/ShopPopManager.h"
 #include "game/core/device/DeviceServices.h"
 #include "game/core/device/TouchEventManager.h"
 #include "game/core/player/GlobalVars.h"
@@ -44,13 +44,6 @@ bool LeaveBoard()
     return !MergeLogic::Instance->IsPlaying();
 }
 
-void OpenOffer()
-{
-    GlobalVars::PurchaseSource = "PlayMerge";
-    if (const HudButton offer = HudHub::Instance->links["Offer"](); offer.visible)
-        offer.tap();
-}
-
 } // namespace
 
 void UIMergeTop::BindButtons()
@@ -77,9 +70,9 @@ void UIMergeTop::BindButtons()
     m_buttonEnergyBooster->OnClick([] { Features().OpenEnergyBooster(); });
     buttonSkin->OnClick([] { Windows().Pop<UIChangeSkin>(); });
     buttonAdsCard->OnClick([] { Features().OpenAdsCard(); });
-    buttonGift->OnClick([this] {
-        OpenOffer();
-        RefreshActiveButtons(); // it may have ended
+    buttonGift->OnClick([] {
+        GlobalVars::PurchaseSource = "PlayMerge";
+        ShopPopManager::Instance->PopWindow(false, false);
     });
     for (const Ref<Button>& button : std::initializer_list<Ref<Button>>{buildBtn, giftBtn, puzzleBtn, littleBtn})
         SetActive(button, false);
@@ -105,7 +98,7 @@ void UIMergeTop::RefreshActiveButtons()
 {
     for (const Entry& entry : m_entries)
         entry.widget->RefreshButton();
-    SetActive(buttonGift, HudHub::Instance->links["Offer"]().visible);
+    SetActive(buttonGift, LocalUser::Current()->MergeLevel() >= StartGiftSettingData::Instance->openLevel);
     const bool mayCome = State() != UIWindowState::Show || buttonAdsCard->GetNode().IsActive(); // pushing no other
     SetActive(buttonAdsCard, Features().IsAdsCardOffered() && mayCome);
     RefreshLittleButton();

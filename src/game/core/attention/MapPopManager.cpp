@@ -12,17 +12,12 @@
 #include "game/core/app/hubs/ServicesHub.h"
 #include "ui/windows/UIWindow.h"
 
-#include <tuple>
-
 namespace fernhill {
 
 namespace {
 constexpr char Tag[] = "MapPopManager";
 constexpr float SecondsPerMinute = 60, DeveloperMinute = 3;
-// Seconds
-constexpr double AdvertAnswerHolds = 1, Pause = 10, Rest = 180;
-constexpr double HandsRestInTown = 3, HandsRestOnBoard = 5; // a served order's rewards have landed by then
-constexpr double ServeHolds = 60, BetweenServes = 0.5;      // shorter than that, it counts as the same one
+constexpr double AdvertAnswerHolds = 1, LongestWait = 10; // seconds
 } // namespace
 
 bool MapPopManager::PopItem::Condition()
@@ -66,73 +61,33 @@ bool MapPopManager::NeedPopWindow()
     return !m_needPopItems.empty();
 }
 
-void MapPopManager::BeginPause()
+bool MapPopManager::Follow(bool isTouched, bool isDue)
 {
-    m_pauseEnd = Timer::GetGameTimeSinceStartUp() + Pause;
-}
-
-void MapPopManager::Follow(bool isInTown, bool isTouched)
-{
+    constexpr double Moment = 0.4; // seconds
     const double now = Timer::GetGameTimeSinceStartUp();
-    const bool wasInTown = std::exchange(m_isInTown, isInTown);
+    const bool hasLifted = std::exchange(m_isTouched, isTouched) && !isTouched;
     if (isTouched)
         m_lastTouch = now;
     if (std::exchange(m_mouse, Desktop::mouse) != Desktop::mouse)
         m_lastMove = now;
-    if (isInTown != wasInTown || (isInTown && isTouched))
-        m_pauseEnd = 0;
-    if (isInTown && (!wasInTown || now >= m_lastTouch + Pause))
-        BeginPause();
     if (m_lastWindow && Windows().CurrentPop() != m_lastWindow)
-        m_lastWindow = nullptr; // the player may open it again
-}
-
-void MapPopManager::AwaitServe()
-{
-    const double now = Timer::GetGameTimeSinceStartUp();
-    if (now > m_lastServe + BetweenServes)
-        m_firstServe = now;
-    m_lastServe = now;
-    if (now < m_pauseEnd)
-        BeginPause();
-}
-
-bool MapPopManager::HasServe() const
-{
-    const double now = Timer::GetGameTimeSinceStartUp();
-    return now <= m_lastServe + BetweenServes && now < m_firstServe + ServeHolds;
-}
-
-bool MapPopManager::IsPause() const
-{
-    return Timer::GetGameTimeSinceStartUp() < m_pauseEnd && HasLetGo(m_isInTown ? HandsRestInTown : HandsRestOnBoard) &&
-           !HasServe();
-}
-
-bool MapPopManager::IsCalm() const
-{
-    return IsPause() && Timer::GetGameTimeSinceStartUp() >= m_lastPop + Rest;
-}
-
-void MapPopManager::CountWindow(Ref<UIWindow> cameByItself)
-{
-    m_lastPop = Timer::GetGameTimeSinceStartUp();
-    m_lastWindow = cameByItself;
+        Surprise(nullptr); // the player may open it again
+    // The next one follows at once, before the hand that has closed the last one is on its way to something else.
+    const bool hasJustClosed = !m_lastWindow && now < m_lastPop + Moment;
+    const bool isAtRest = !isTouched && (hasJustClosed || (HasLetGo() && !IsAiming()));
+    if (isAtRest || !isDue)
+        m_waitsSince = now;
+    return isDue && (isAtRest || (hasLifted && now >= m_waitsSince + LongestWait));
 }
 
 void MapPopManager::CheckPopWindow()
 {
-    using Wait = PopItem::Wait;
-    const bool isPause = IsPause(), isCalm = IsCalm();
-    const auto isItsTime = [&](Wait wait) { return wait == Wait::No || (wait == Wait::ForPause ? isPause : isCalm); };
-    const auto rank = [](const Item& item) {
-        return std::tuple(item->m_wait != Wait::ForCalm, item->m_priority, item->m_order);
-    };
+    const auto rank = [](const Item& item) { return std::pair(item->m_priority, item->m_order); };
     m_needPopItems.clear();
     std::erase_if(m_allPopItems, [](const Item& item) { return item->IsOrphan(); });
     for (size_t i = 0; i < m_allPopItems.size(); ++i) { // a condition may add one
         const Item item = m_allPopItems[i];
-        if (isItsTime(item->m_wait) && item->Condition())
+        if (item->Condition())
             m_needPopItems.insert(std::ranges::upper_bound(m_needPopItems, rank(item), std::greater(), rank), item);
     }
 }
@@ -146,16 +101,21 @@ void MapPopManager::PopWindow()
         std::erase(m_allPopItems, item);
         if (!isReady)
             continue;
-        CountWindow();
-        if (item->m_wait != PopItem::Wait::No)
-            m_pauseEnd = 0;
         if (!item->m_pop)
             Log::Error(Tag, item->m_name + ":弹出项没有具体的弹出逻辑，调用SetPop设置具体的弹出逻辑");
         item->m_pop();
         if (UIWindowManager::Instance)
-            m_lastWindow = Windows().CurrentPop();
+            Surprise(Windows().CurrentPop());
         return;
     }
+}
+
+void MapPopManager::Surprise(Ref<UIWindow> window)
+{
+    constexpr double UntilNextTap = 0.3; // seconds more for one that comes between two taps
+    const double now = Timer::GetGameTimeSinceStartUp();
+    m_lastPop = now + (now < m_waitsSince + LongestWait ? 0 : UntilNextTap);
+    m_lastWindow = window;
 }
 
 bool MapPopManager::IsSurprising(const UIWindow& window, double seconds) const

@@ -35,26 +35,21 @@ public:
         PopItem& SetPriority(PopPriority priority) { return m_priority = priority, *this; }
         PopItem& SetOrder(int order) { return m_order = order, *this; } // among equal priorities; higher first
         PopItem& SetCondition(std::function<bool()> condition) { return m_condition = std::move(condition), *this; }
-        PopItem& SetTimeUp(float minutes) { return m_timeUp = minutes, *this; } // minutes since the program started
         PopItem& SetPop(Callback<> action) { return m_pop = std::move(action), *this; } // dropped when its owner dies
         PopItem& SetPlace(PopPlace place) { return m_place = place, *this; }
-        // Ends or owes something: opens in the player's next pause, before all invitations. Until then, a button of the
-        // feature shows that something is new.
-        PopItem& SetWaitsForPause() { return m_wait = Wait::ForPause, *this; }
-        // An invitation or an offer: also waits a few minutes after the last window that nobody asked for.
-        PopItem& SetCanWait() { return m_wait = Wait::ForCalm, *this; }
 
-        // --- Nobody uses these yet: for offers that need an advert, and a panel that lists what waits to open.
+        // --- Nobody uses these yet: for offers that need an advert, what has to wait after a start, and a panel that
+        // lists what waits to open.
         const std::string& GetName() const { return m_name; }
         PopPriority GetPriority() const { return m_priority; }
         int GetOrder() const { return m_order; }
         PopPlace GetPlace() const { return m_place; }
         // Only while this advert is ready.
         PopItem& SetAdsPoint(std::string adsPoint) { return m_adsPoint = std::move(adsPoint), *this; }
+        PopItem& SetTimeUp(float minutes) { return m_timeUp = minutes, *this; } // minutes since the program started
 
     private:
         friend MapPopManager;
-        enum class Wait : uint8_t { No, ForPause, ForCalm };
 
         bool Condition();
         bool HasAdvert();
@@ -68,7 +63,6 @@ public:
         std::string m_adsPoint;
         Callback<> m_pop;
         PopPlace m_place = PopPlace::OnlyMap;
-        Wait m_wait = Wait::No;
         double m_checkAdsTime = 0; // m_hasAdvert is cached until then
         bool m_hasAdvert = false;
     };
@@ -80,42 +74,29 @@ public:
     void PopWindow();     // opens the first ready item; drops those whose condition no longer holds
     void CheckPopWindow();
 
-    // The player has served an order, say: one window that waits may open during the next seconds, once the hands rest.
-    void BeginPause();
-    // Every frame while a "Serve" is in view, which the player may be aiming at: the pause begins when it has gone, or
-    // after a minute.
-    void AwaitServe();
-    // Every frame. The player also pauses on coming into town, and when nothing there was touched for a while.
-    void Follow(bool isInTown, bool isTouched);
-
-    // It has only just come by itself: a tap that it gets was meant for what it covers.
-    bool IsSurprising(const UIWindow& window, double seconds = 0.5) const;
-
+    // Every frame. True when the window that is due may open. No window takes away a click that was meant for something
+    // else, so it waits until the hands rest; to who plays on for ten seconds, it comes when a finger lifts, because
+    // then the next click is farthest away.
+    bool Follow(bool isTouched, bool isDue);
     bool HasLetGo(double seconds = 0.7) const; // the player's mouse or finger; by default not only between two taps
-    bool IsAiming() const;                     // the mouse is on its way, and a window would take the click away
+    bool IsAiming() const;                     // the mouse is on its way to something
+
+    // It has only just come by itself, and takes no click yet.
+    bool IsSurprising(const UIWindow& window, double seconds = 0.5) const;
+    void Surprise(Ref<UIWindow> window); // with one that didn't wait here
 
     static bool LogEventToday(const UIWindow& window); // false the first time on each day, then true
 
-    // One that the queue doesn't know has opened: what can wait leaves it its time, too. It is named if nobody asked
-    // for it.
-    void CountWindow(Ref<UIWindow> cameByItself = {});
-
 private:
     using Item = std::shared_ptr<PopItem>;
-
-    bool IsPause() const;
-    bool IsCalm() const;
-    bool HasServe() const; // one that isn't just left lying
 
     std::vector<Item> m_allPopItems;  // in insertion order
     std::vector<Item> m_needPopItems; // ready at the last check, in popping order
     PopItem m_emptyItem{"Null"};
     static constexpr double Never = -std::numeric_limits<double>::infinity();
-    double m_lastPop = Never, m_lastTouch = Never, m_pauseEnd = 0; // in game time
-    double m_firstServe = Never, m_lastServe = Never;              // of the time in which one was always in view
-    bool m_isInTown = false;
+    double m_lastTouch = Never, m_lastMove = Never, m_lastPop = Never, m_waitsSince = 0; // in game time
+    bool m_isTouched = false;
     std::optional<Vec2> m_mouse;
-    double m_lastMove = Never;
     Ref<UIWindow> m_lastWindow; // that came by itself
 };
 

@@ -1,22 +1,14 @@
 #include "game/core/attention/ShopPopManager.h"
 
 #include "framework/app/GameApp.h"
-#include "framework/save/DB.h"
-#include "framework/time/Period.h"
-#include "framework/time/SavedTime.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/tables/ShopTables.h"
 #include "services/analytics/AnalyticsManager.h"
-#include "services/purchase/GamePurchase.h"
 #include "ui/windows/UIWindow.h"
 
 namespace fernhill {
-
-namespace {
-constexpr char SurpriseKey[] = "LastSurpriseOffer";
-} // namespace
 
 bool ShopPopManager::PopWindow(bool popSub, bool skipShop)
 {
@@ -58,21 +50,6 @@ bool ShopPopManager::CheckPop(PopPriority priority, bool popSub)
     if (priority == PopPriority::EndLessGift && GameApp::LT > LastDayForAll && !GlobalVars::IsPurchaseUser())
         return false;
     return GameSession::Instance->Hubs().offers.Holds(EnumName(priority), popSub) && priority != PopPriority::Shop;
-}
-
-bool ShopPopManager::MaySurprise()
-{
-    return GameApp::LT > 1 && DayMark{SavedTime(SurpriseKey)}.IsOver(GameApp::ProtectLocalTime());
-}
-
-bool ShopPopManager::MaySurpriseWith(int purchaseCode)
-{
-    return MaySurprise() && GamePurchase::CanPay(purchaseCode);
-}
-
-void ShopPopManager::OnSurprised()
-{
-    DB::SetLong(SurpriseKey, GameApp::ProtectLocalTime().ticks);
 }
 
 void ShopPopManager::LogPopWindow(const UIWindow& window)

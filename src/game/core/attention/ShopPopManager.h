@@ -35,12 +35,6 @@ public:
     static std::vector<PopPriority> GetPopPriorities(); // all offers for a player of this day, in order
     static bool CheckPop(PopPriority priority, bool popSub);
 
-    // --- Offers that nobody asked for: one a day, none on the first day. Each place that has one asks before and
-    // reports after.
-    static bool MaySurprise();
-    static bool MaySurpriseWith(int purchaseCode); // and the pocket money can pay it
-    static void OnSurprised();
-
     static void LogPopWindow(const UIWindow& window); // each window that opens for an offer
 
 private:

@@ -18,15 +18,14 @@ struct BingoGridState {
 
 // The player's state in this week's event.
 struct BingoArchive {
-    bool popStart = false;   // the start window has been shown
-    bool wasInvited = false; // the same, but not forgotten each day
-    int64_t startTicks = 0;  // of the trusted local clock
+    bool popStart = false;  // the start window has been shown
+    int64_t startTicks = 0; // of the trusted local clock
     int skinId = -1;
     int groupIndex = -1; // chosen by the player; -1 until then
     int roundIndex = 0;
     bool initGrid = false;  // the round's card has been filled
     std::vector<int> grids; // its cells, row by row
 };
-RECORD(BingoArchive, popStart, wasInvited, startTicks, skinId, groupIndex, roundIndex, initGrid, grids)
+RECORD(BingoArchive, popStart, startTicks, skinId, groupIndex, roundIndex, initGrid, grids)
 
 } // namespace fernhill

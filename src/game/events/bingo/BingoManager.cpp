@@ -121,11 +121,8 @@ bool BingoManager::TryLoadSkin(DateTime date)
     const DateTime firstDay = DateTime::Of(Config().startYear, Config().startMonth, Config().startDay);
     if (date < firstDay)
         return false;
-    if (!IsOver(date) && GetSkinConfig()) {
-        if (!m_archive.wasInvited) // the game ended while the invitation waited
-            TryPopStart();
+    if (!IsOver(date) && GetSkinConfig())
         return true;
-    }
 
     std::vector<int> skins;
     for (const BingoConfig::BingoSkin& skin : Config().skins) {
@@ -147,19 +144,12 @@ void BingoManager::TryPopStart()
         .SetPriority(MapPopManager::PopPriority::Normal)
         .SetOrder(PopOrder)
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
-        .SetCanWait()
         .SetCondition([this] {
             const bool isOnScreen = (HudManager::Instance && HudManager::Instance->IsActive()) ||
                                     (MergeLogic::Instance && MergeLogic::Instance->IsPlaying());
             return IsActive() && !m_archive.popStart && !IsBeginBingo() && isOnScreen;
         })
         .SetPop({this, [this] { ShowStart(); }});
-}
-
-void BingoManager::SetPopStart(bool value)
-{
-    m_archive.popStart = value;
-    m_archive.wasInvited |= value;
 }
 
 DateTime BingoManager::EndDate() const

@@ -27,7 +27,7 @@ public:
     bool IsActive() const;           // it is running, and the player hasn't finished it
     int64_t RunningWeek() const;     // tells events apart, also a finished one; 0 while none runs
     bool IsCompleteAllRound() const; // the last card is full
-    void SetPopStart(bool value);
+    void SetPopStart(bool value) { m_archive.popStart = value; }
     std::string GetCountdownStr() const;
     TimeLeft GetTimeLeft() const { return {GetCountdownStr(), LeftTime()}; }
 

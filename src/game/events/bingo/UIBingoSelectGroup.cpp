@@ -5,7 +5,6 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/windows/UIMergeItemInfo.h"
-#include "game/core/attention/MapPopManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/text/Localization.h"
 #include "game/events/bingo/BingoManager.h"
@@ -89,7 +88,6 @@ void UIBingoSelectGroup::Bind(Ref<Node> skin)
 void UIBingoSelectGroup::OnPreShow()
 {
     BingoWindow::OnPreShow();
-    MapPopManager::Instance->CountWindow(); // most often it follows the invitation
     Refresh();
     const bool wasCovered = HideMode() == WindowMode::PopSub; // by what a producer makes
     SetGroupIndex(wasCovered ? m_groupIndex : 0);

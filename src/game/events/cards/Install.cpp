@@ -11,8 +11,6 @@
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/app/hubs/RewardHub.h"
-#include "game/core/app/hubs/ShopHub.h"
-#include "game/core/text/Localization.h"
 #include "game/events/cards/CardCheck.h"
 #include "game/events/cards/CardLesson.h"
 #include "game/events/cards/rules/CardSeasonManager.h"
@@ -89,23 +87,8 @@ bool IsActive()
     return CardSeasonManager::Instance && CardSeasonManager::Instance->IsActive();
 }
 
-// Unless the old album still has something to open or to collect, which its windows show.
-void SettleMeanwhile(std::vector<std::string>& news)
-{
-    if (!IsActive())
-        return;
-    CardSeasonManager& cards = *CardSeasonManager::Instance;
-    if (cards.IsRunning() || cards.HasCardPackage() || cards.HasGroupRewards() || cards.HasSeasonRewards())
-        return;
-    cards.Settlement();
-    cards.SetPopOpen(true);
-    news.push_back(Format(Localization::Get("CardSeason_NamedAlbum"), cards.GetSeasonName()));
-}
-
 void JoinRewards()
 {
-    ShopHub::Instance->settleMeanwhile.Fill("CardSeason", &SettleMeanwhile);
-
     RewardHub& rewards = *RewardHub::Instance;
     rewards.credit.Fill("CardPackage", [](MergeReward& reward, const std::string& source) {
         CardSeasonManager::Instance->AddCardPackage(reward, source);

@@ -73,14 +73,10 @@ void ShowFinished(const Manager::PuzzleConfig& config)
                      }});
 }
 
-// Only in town, because the jigsaws can't open above a board, and a minute after the start, when the first pop-ups are
-// over.
+// Only in town, because the jigsaws can't open above a board.
 void QueueInvitation()
 {
-    constexpr float MinutesToSettle = 1;
     MapPopManager::Instance->Add("UIPuzzleStart")
-        .SetTimeUp(MinutesToSettle)
-        .SetCanWait()
         .SetCondition([] {
             return Manager::IsActive() && Manager::Instance->NeedPopStart() && MapState::IsMapRunning() &&
                    UIWindowManager::Instance->IsNoUIWindows();

@@ -120,7 +120,6 @@ void TaskDailyRewardManager::Announce()
         .SetPriority(MapPopManager::PopPriority::Normal)
         .SetOrder(PopOrder)
         .SetPlace(MapPopManager::PopPlace::OnlyMerge)
-        .SetCanWait()
         .SetCondition([this] {
             return IsWaiting() && FitsIntoToday() && IsMainBoardPlaying() && GameBundleManager::HasLoaded(Bundle);
         })

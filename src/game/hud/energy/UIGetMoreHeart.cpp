@@ -160,23 +160,17 @@ void UIGetMoreHeart::CloseAndFly(Ref<Node> from, int icons)
 
 // ---- Closing
 
-// False when there is nothing to offer.
-static bool OpenOffer()
-{
-    using Offer = ShopPopManager::PopPriority;
-    if (Hearts().HeartCount() > 1)
-        return ShopPopManager::Instance->PopWindow(false, true);
-    return ShopPopManager::CheckPop(Offer::StarterGift, false) || ShopPopManager::CheckPop(Offer::EnergyGift, false);
-}
-
 void UIGetMoreHeart::OnBackKey()
 {
     if (GlobalVars::PurchaseSource == InsertAdsSource) {
         CloseThis();
         return ServicesHub::Instance->TryShowInsert("CloseHeartUI");
     }
-    if (ShopPopManager::MaySurprise() && OpenOffer())
-        ShopPopManager::OnSurprised();
+    using Offer = ShopPopManager::PopPriority;
+    if (Hearts().HeartCount() > 1)
+        ShopPopManager::Instance->PopWindow(false, true);
+    else if (!ShopPopManager::CheckPop(Offer::StarterGift, false))
+        ShopPopManager::CheckPop(Offer::EnergyGift, false);
     CloseThis();
 }
 

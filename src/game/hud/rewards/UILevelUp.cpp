@@ -94,7 +94,7 @@ void UILevelUp::OnCreate()
 
 void UILevelUp::OnPreShow()
 {
-    MapPopManager::Instance->CountWindow(this);
+    MapPopManager::Instance->Surprise(this);
     DB::SetInt(OwedKey, 1); // also for the second of two
     const int level = LocalUser::Current()->MergeLevel();
     levelText->SetText(ToText(level));

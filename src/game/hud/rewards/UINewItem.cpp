@@ -43,8 +43,8 @@ void UINewItem::SetRewards(const RewardShow& show, Completion onGetRewardComplet
 
 void UINewItem::OnPreShow()
 {
-    MapPopManager& queue = *MapPopManager::Instance;
-    queue.CountWindow(queue.HasLetGo() ? this : nullptr); // a chest may have opened by itself
+    if (MapPopManager::Instance->HasLetGo()) // a chest has opened by itself
+        MapPopManager::Instance->Surprise(this);
     Refresh();
 }
 

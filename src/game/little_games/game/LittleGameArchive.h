@@ -10,11 +10,10 @@ namespace fernhill {
 struct LittleGameArchive {
     int64_t endTicks = 0; // of the trusted local clock
     bool popupToday = false;
-    bool hasEntered = false; // its board was open
     bool buyEnergyGift = false, claimFreeEnergyGift = false;
     int m_nBuyGift = 0, m_nFreeGift = 0; // how often they were taken
 };
-RECORD(LittleGameArchive, endTicks, popupToday, hasEntered, buyEnergyGift, claimFreeEnergyGift, m_nBuyGift, m_nFreeGift)
+RECORD(LittleGameArchive, endTicks, popupToday, buyEnergyGift, claimFreeEnergyGift, m_nBuyGift, m_nFreeGift)
 
 // The little board: its cells, and the items that wait to be played.
 struct LittleAreaArchive {

@@ -104,11 +104,6 @@ bool LittleGameCtrl::IsOver()
     return GameApp::ProtectLocalTime().ticks >= gameArchive().endTicks;
 }
 
-bool LittleGameCtrl::HasResult()
-{
-    return gameArchive().hasEntered || !GetSettlementRewards().empty();
-}
-
 std::string LittleGameCtrl::GetCountdownStr() const
 {
     return CountDownManager::Instance->GetCountDownStandardStr(KEY_COUNTDOWN, Local);
@@ -141,8 +136,7 @@ LittleGameCtrl::Rewards LittleGameCtrl::GetSettlementRewards()
 
 void LittleGameCtrl::Settlement(const Rewards& rewards)
 {
-    for (const MergeReward& reward : rewards)
-        reward.Accept("LittleGameSettlement");
+    Pay(rewards, "LittleGameSettlement");
     ClearAreaArchive();
     OnSettlement();
     CountDownManager::Instance->RemoveCountDown(KEY_COUNTDOWN, Local);
@@ -171,7 +165,6 @@ void LittleGameCtrl::PerDayLogic()
 void LittleGameCtrl::TryPopStartWindow()
 {
     MapPopManager::Instance->Add("LittleGameStart" + Name)
-        .SetCanWait()
         .SetCondition([this] { return NeedPopStartWindow(); })
         .SetPop({this, [] { LittleGameScreens::Current().Pop(LittleGameScreens::Window::Start); }});
 }
@@ -179,17 +172,14 @@ void LittleGameCtrl::TryPopStartWindow()
 bool LittleGameCtrl::NeedPopStartWindow()
 {
     const bool isLive = LittleGameManager::Instance && LittleGameManager::Instance->GameCtrl.get() == this;
-    const bool isKnown = gameArchive().popupToday || gameArchive().hasEntered;
-    return isLive && !isKnown && !IsOver() && HasBundle() && MapState::IsMapRunning() &&
+    return isLive && !gameArchive().popupToday && !IsOver() && HasBundle() && MapState::IsMapRunning() &&
            UIWindowManager::Instance->IsNoUIWindows();
 }
 
 void LittleGameCtrl::TryPopSettlementWindow()
 {
-    MapPopManager::PopItem& item = MapPopManager::Instance->Add("LittleGameSettlement" + Name);
-    if (!m_board || !m_board->IsPlaying()) // there is nothing left to do on its board
-        item.SetWaitsForPause();
-    item.SetPriority(MapPopManager::PopPriority::High)
+    MapPopManager::Instance->Add("LittleGameSettlement" + Name)
+        .SetPriority(MapPopManager::PopPriority::High)
         .SetOrder(SettlementOrder)
         .SetCondition([this] { return HasBundle(); })
         .SetPop({this, [] { LittleGameScreens::Current().Pop(LittleGameScreens::Window::Settlement); }});
@@ -222,7 +212,6 @@ void LittleGameCtrl::EnterGame(bool fromBoard)
         m_board = std::make_unique<LittleMergeLogic>(*this);
     }
     m_board->ShowMergeArea();
-    gameArchive().hasEntered = true;
     SetPopupToday(true); // an invitation that still waits has nothing to say any more
 }
 

@@ -53,7 +53,6 @@ public:
     std::string GetCountdownStr() const;                    // "2d 5h"
     TimeLeft GetTimeLeft() const;
     bool IsOver();                           // it waits for its settlement
-    bool HasResult();                        // that the player wants to see
     Rewards GetSettlementRewards();          // the diamonds and energy that are left, and an owed gift
     void Settlement(const Rewards& rewards); // pays and clears; LittleGameManager then drops the controller
     void PerDayLogic();

@@ -68,10 +68,6 @@ bool LittleGameManager::RestoreGame()
 {
     const auto saved = std::ranges::find(m_configs, m_activeGame, &LittleGameConfig::name);
     GameCtrl = saved != m_configs.end() ? GetGameCtrl(**saved) : nullptr;
-    if (GameCtrl && GameCtrl->IsOver() && !GameCtrl->HasResult()) {
-        GameCtrl->Settlement({});
-        GameCtrl.reset();
-    }
     if (!GameCtrl) {
         SetActiveGame({});
         return false;

@@ -1,7 +1,6 @@
 #include "game/little_games/windows/InfoWindows.h"
 
 #include "framework/states/StateUI.h"
-#include "game/board/rewards/GameRewardManager.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
 #include "game/hud/map/HudManager.h"
@@ -104,8 +103,6 @@ void GameSettlementWindow::OnBackKey()
     std::vector<MergeReward> rewards = Game().GetSettlementRewards(); // a gift may have been paid in the meantime
     CloseThis();
     LittleGameManager::Instance->Settlement(std::move(rewards)); // this window is gone now
-    if (GameRewardManager::Instance->HasReward())
-        GameRewardManager::Instance->Show(WindowMode::Pop);
     if (HudManager::Instance)
         HudManager::Instance->RefreshData();
 }

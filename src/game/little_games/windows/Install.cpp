@@ -1,9 +1,6 @@
 #include "game/little_games/windows/Install.h"
 
 #include "game/core/app/hubs/LittleGameHub.h"
-#include "game/core/app/hubs/ShopHub.h"
-#include "game/hud/Places.h"
-#include "game/little_games/game/LittleGameManager.h"
 #include "game/little_games/windows/CatchRow.h"
 #include "game/little_games/windows/GiftWindows.h"
 #include "game/little_games/windows/InfoWindows.h"
@@ -17,20 +14,6 @@
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
-
-namespace {
-
-void SettleMeanwhile(std::vector<std::string>& news)
-{
-    LittleGameManager* const games = LittleGameManager::Instance.Get();
-    if (!games || !games->GameCtrl || !games->GameCtrl->IsOver() || IsLittleBoardPlaying())
-        return;
-    games->Settlement(games->GameCtrl->GetSettlementRewards());
-    if (games->GameCtrl) // this week's is there
-        news.push_back(TitleOf(games->GameCtrl->Theme()));
-}
-
-} // namespace
 
 void InstallLittleGameWindows()
 {
@@ -62,7 +45,6 @@ void InstallLittleGameWindows()
         static LittleGameWindows windows;
         return &windows;
     });
-    ShopHub::Instance->settleMeanwhile.Fill("LittleGame", &SettleMeanwhile);
 }
 
 } // namespace fernhill

@@ -91,7 +91,6 @@ LocalRankingManager::LocalRankingManager(EActivityType activityType, RankingScre
     for (RankingUser& user : CurrentData.rankingUsers)
         user.score = std::clamp(user.score, 0, MostPoints);
     CurrentData.flyingScore = std::clamp(CurrentData.flyingScore, 0, MostPoints);
-    CurrentData.nextScore = std::clamp(CurrentData.nextScore, 0, MostPoints);
 }
 
 DateTime LocalRankingManager::Now()
@@ -261,7 +260,6 @@ void LocalRankingManager::AfterActive(bool isNew)
     m_isActive = true;
 
     CheckPopUpStart();
-    LetRobotsGo(); // the notice that they waited for went with the last session
     if (const int landed = std::exchange(CurrentData.flyingScore, 0); landed > 0 && CanAddScore())
         AddScore(landed);
     UpdateRobot();
@@ -322,10 +320,10 @@ void LocalRankingManager::CheckRoundTimeout()
     CurrentUI->DoAutoPopUI();
 }
 
-// The player hasn't opened the window that pays it. What was earned meanwhile may have won the next one, too.
+// The player hasn't opened the window that pays it.
 void LocalRankingManager::PayWonLevel()
 {
-    while (const MergeRewards* const reward = IsDecided() ? GetRewards() : nullptr) {
+    if (const MergeRewards* const reward = IsDecided() ? GetRewards() : nullptr) {
         reward->Accept(GetRewardSource());
         DoUserWin();
     }
@@ -373,7 +371,7 @@ void LocalRankingManager::DoClickHUD()
 void LocalRankingManager::ShowUILevelUp()
 {
     if (m_isActive && !m_isFinish)
-        CurrentUI->ShowUILevelUp(DuringRace([this] { LetRobotsGo(), ShowUI(); }));
+        CurrentUI->ShowUILevelUp(DuringRace([this] { DoConfirmStart(), ShowUI(); }));
 }
 
 void LocalRankingManager::ShowUIRobotWin()

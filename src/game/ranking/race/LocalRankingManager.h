@@ -54,19 +54,18 @@ public:
         std::string Identifier; // the race's skin
         int currentLevel = 0;   // from 0; the level count when all are won
         std::vector<RankingUser> rankingUsers;
-        bool hasPopUpStart = false;   // the start was announced and, where needed, confirmed; robots wait for it
+        bool hasPopUpStart = false;   // the start was announced and, where needed, confirmed
         bool hasShowHeadAnim = false; // in this level
         bool hasPopHelp = false;      // the help has opened by itself, once for ever
         int64_t finishRoundTicks = 0; // 0: no round runs
         int64_t nextUpdate2Times = 0; // of the robots' rush
         int flyingScore = 0;          // the player's points that are in the air; they land after a restart, too
-        int nextScore = 0;            // points beyond the target, which begin the next level
 
         void Clear(); // keeps activeTimes, finishTicks, Identifier and hasPopHelp
 
         DESCRIBED(LocalRankingUserData, void, activityType, activeTimes, hasActive, finishTicks, Identifier,
                   currentLevel, rankingUsers, hasPopUpStart, hasShowHeadAnim, hasPopHelp, finishRoundTicks,
-                  nextUpdate2Times, flyingScore, nextScore)
+                  nextUpdate2Times, flyingScore)
     };
     using RankingUser = LocalRankingUserData::RankingUser;
 
@@ -179,8 +178,6 @@ private:
     bool IsPlaying() const; // a level runs: with rounds, also from a round's end until its result is taken
     const LevelConfig* FindLevel(int level) const;
     void CreatRankingLevel(int level);
-    void HoldRobots();
-    void LetRobotsGo(); // those that were held
 
     // Participants
     std::vector<RankingUser> CreateAllUser(const LevelConfig& levelConfig) const;

@@ -7,7 +7,6 @@ namespace fernhill {
 namespace {
 
 constexpr double SecondsPerMinute = 60;
-constexpr int64_t Held = std::numeric_limits<int64_t>::max(); // the next step of a robot that waits
 
 } // namespace
 
@@ -30,7 +29,6 @@ void LocalRankingManager::AddScore(int score)
         return;
     self->score += score;
     if (const int target = GetCurrentLevelMaxScore(); !m_variant.HasRounds() && self->score >= target) {
-        CurrentData.nextScore += self->score - target;
         self->score = target;
         UpdateFinishUserRank(*self);
         CurrentUI->DoAutoPopUI();
@@ -97,30 +95,12 @@ void LocalRankingManager::DoUserWin()
     m_isRoundTimeout = false;
     if (!IsUserWinAll()) {
         CreatRankingLevel(GetCurrentLevel());
-        HoldRobots();
         CurrentData.hasPopUpStart = !m_variant.HasRounds(); // each round is confirmed; other winners know their race
     }
-    if (const int earned = std::exchange(CurrentData.nextScore, 0); earned > 0 && !IsUserWinAll())
-        AddScore(earned);
     Save();
     SendChange();
     ShuShuSDK::Track_hd_progress(Skin().id, GetCurrentLevel(), ranking);
     CheckPopUpStart();
-}
-
-// The new neighbours stand still until the player has met them.
-void LocalRankingManager::HoldRobots()
-{
-    for (RankingUser& user : CurrentData.rankingUsers) {
-        if (!user.isSelf)
-            user.nextUpdateTicks = Held;
-    }
-}
-
-void LocalRankingManager::LetRobotsGo()
-{
-    if (std::ranges::count(CurrentData.rankingUsers, Held, &RankingUser::nextUpdateTicks) > 0)
-        DoConfirmStart();
 }
 
 void LocalRankingManager::DoRobotWin()

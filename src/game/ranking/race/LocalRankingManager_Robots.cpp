@@ -147,8 +147,7 @@ void LocalRankingManager::UpdateRobot()
 {
     if (!IsPlaying())
         return;
-    if (CurrentData.hasPopUpStart)
-        StepRobots();
+    StepRobots();
     UpdateAllUserRank();
     Save();
     SendChange();

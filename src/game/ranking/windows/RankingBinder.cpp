@@ -12,7 +12,7 @@ namespace fernhill {
 
 namespace {
 
-constexpr int MainOrder = 500, NoticeOrder = 100, SoloStartOrder = 50; // in the queue of pop-ups
+constexpr int MainOrder = 500, NoticeOrder = 100; // in the queue of pop-ups
 
 // Under a name of its own, so that a start that waits can't keep the news of a level out of the queue.
 std::string StartOf(const char* window)
@@ -58,7 +58,6 @@ void RankingBinder::ShowLastPrize()
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
         .SetPriority(MapPopManager::PopPriority::High)
         .SetOrder(MainOrder)
-        .SetWaitsForPause()
         .SetCondition([&rewards] { return rewards.HasReward() && rewards.Flow() == RewardFlow::HasSavedToLocal; })
         .SetPop({rewards, [&rewards] { rewards.Show(GameRewardManager::WindowMode::Pop); }});
 }
@@ -108,9 +107,7 @@ MapPopManager::PopItem& RankingBinder::Queue(const std::string& window, int orde
 void RankingBinder::DoAutoPopUI()
 {
     const auto isDue = [&race = Manager] { return race.IsDecided(); };
-    Queue(
-        Manager.Variant().window + std::string("_Result"), MainOrder, [this] { ShowResult(); }, isDue)
-        .SetWaitsForPause();
+    Queue(Manager.Variant().window + std::string("_Result"), MainOrder, [this] { ShowUI(); }, isDue);
 }
 
 // Crediting and moving on come first, in one step: whatever happens to the windows, the reward is paid once.
@@ -122,10 +119,13 @@ void RankingBinder::DoGetRewatrd()
     if (reward)
         reward->Accept(Manager.GetRewardSource());
     Manager.DoUserWin();
-    if (!variant.HasRounds() && !Manager.IsUserWinAll())
-        Manager.ShowUILevelUp();
+    const auto announceLevel = [this] {
+        if (!Manager.Variant().HasRounds() && !Manager.IsUserWinAll())
+            Manager.ShowUILevelUp();
+    };
     if (!reward)
-        return;
+        return announceLevel();
+    GameRewardManager::Instance->OnAllComplete({this, announceLevel});
     if (!*variant.chest)
         return GameRewardManager::Instance->Show(GameRewardManager::WindowMode::Pop);
     const Ref<UILocalRankingReward> window = Windows().Get<UILocalRankingReward>();
@@ -148,32 +148,25 @@ void SoloBinder::ShowUI()
     RankingBinder::ShowUI();
 }
 
+void SoloBinder::ShowUILevelUp(Callback<>)
+{
+    Queue(Manager.Variant().window, MainOrder, [this] { ShowUI(); });
+}
+
 void SoloBinder::DoStartPopUp(Callback<>)
 {
     const auto show = [this] {
         if (!Manager.CurrentData.hasPopUpStart)
             ShowUI();
     };
-    Queue(StartOf(Manager.Variant().window), SoloStartOrder, show).SetCanWait();
+    Queue(StartOf(Manager.Variant().window), MainOrder, show);
 }
 
 // The player may open the race before its start was announced. Whoever then says no isn't asked again at once.
 void NoticeBinder::ClickHUD()
 {
     m_announcesStart = false;
-    const Callback<> onLevelUp = std::exchange(m_onLevelUp, {});
-    if (IsStartDue())
-        ShowNotice(ENoticeType::Start, m_onStart);
-    else if (onLevelUp && !Manager.IsDecided() && !Manager.IsRobotWin())
-        ShowNotice(ENoticeType::LevelUp, onLevelUp);
-    else
-        ShowUI();
-}
-
-// A won chest opens at once; the way to it would be one window more.
-void NoticeBinder::ShowResult()
-{
-    Manager.Variant().HasRounds() || !Manager.GetRewards() ? ShowUI() : DoGetRewatrd();
+    IsStartDue() ? ShowNotice(ENoticeType::Start, m_onStart) : ShowUI();
 }
 
 // Doesn't replace a reward window that has just replaced the notice: the race is queued instead.
@@ -201,9 +194,7 @@ void NoticeBinder::DoStartPopUp(Callback<> onFinish)
         if (m_announcesStart && IsStartDue())
             ShowNotice(ENoticeType::Start, m_onStart);
     };
-    MapPopManager::PopItem& item = Queue(StartOf(Manager.Variant().notice), NoticeOrder, show);
-    if (Manager.GetCurrentLevel() == 0)
-        item.SetCanWait();
+    Queue(StartOf(Manager.Variant().notice), NoticeOrder, show);
 }
 
 void NoticeBinder::QueueNotice(ENoticeType type, Callback<> onFinish)
@@ -211,11 +202,11 @@ void NoticeBinder::QueueNotice(ENoticeType type, Callback<> onFinish)
     Queue(Manager.Variant().notice, NoticeOrder, [this, type, onFinish] { ShowNotice(type, onFinish); });
 }
 
-// The notice replaces the race's own window, but no other one that has opened while rewards were flying.
+// The notice replaces the race's own window; else it has to wait for its turn.
 void NoticeBinder::ShowOrQueueNotice(ENoticeType type, Callback<> onFinish)
 {
     const Ref<UIWindow> current = Windows().CurrentPop();
-    if (!current || current->Name() == Manager.Variant().window)
+    if (current && current->Name() == Manager.Variant().window)
         ShowNotice(type, std::move(onFinish));
     else
         QueueNotice(type, std::move(onFinish));

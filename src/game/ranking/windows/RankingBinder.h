@@ -33,7 +33,6 @@ protected:
                                   std::function<bool()> isDue = {});
 
 private:
-    virtual void ShowResult() { ShowUI(); }
     static void ShowLastPrize();
 };
 
@@ -45,14 +44,13 @@ public:
 
     void ShowUI() override;
     void DoStartPopUp(Callback<> onFinish) override;
-    void ShowUILevelUp(Callback<>) override {}
+    void ShowUILevelUp(Callback<>) override;
     void ShowUIRobotWin(Callback<>) override {}
 };
 
 class RankingNotice;
 
-// B1 to B3: a notice announces the start of a race, and each level that was won or lost. After a won one, it waits
-// until the player opens the race.
+// B1 to B3: a notice announces the start of a race, and each level that was won or lost.
 class NoticeBinder : public RankingBinder {
 public:
     using RankingBinder::RankingBinder;
@@ -62,7 +60,7 @@ public:
     void ClickHUD() override;
     void ShowUI() override;
     void DoStartPopUp(Callback<> onFinish) override;
-    void ShowUILevelUp(Callback<> onFinish) override { m_onLevelUp = std::move(onFinish); }
+    void ShowUILevelUp(Callback<> onFinish) override { ShowOrQueueNotice(ENoticeType::LevelUp, onFinish); }
     void ShowUIRobotWin(Callback<> onFinish) override { ShowOrQueueNotice(ENoticeType::Failed, onFinish); }
 
 protected:
@@ -71,13 +69,11 @@ protected:
     virtual void ShowNotice(ENoticeType type, Callback<> onFinish);
 
 private:
-    void ShowResult() override;
     void QueueNotice(ENoticeType type, Callback<> onFinish);
     void ShowOrQueueNotice(ENoticeType type, Callback<> onFinish);
     bool IsStartDue() const;
 
     Callback<> m_onStart;          // what follows the notice of the start
-    Callback<> m_onLevelUp;        // and of the next level; none once that was shown
     bool m_announcesStart = false; // by itself
 };
 

@@ -5,7 +5,6 @@
 #include "framework/time/SavedTime.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
 #include "game/core/attention/MapPopManager.h"
-#include "game/core/attention/ShopPopManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/hud/map/HudManager.h"
@@ -91,10 +90,8 @@ void ExemptAdsManager::OnInsertShown()
     SetPopInsertToday(true);
     MapPopManager::Instance->Add("UIExemptAdsCard")
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
-        .SetCanWait()
-        .SetCondition([] { return IsOpenAble() && ShopPopManager::MaySurpriseWith(Config().purchaseCode); })
+        .SetCondition([] { return IsOpenAble() && GamePurchase::CanPay(Config().purchaseCode); })
         .SetPop([] {
-            ShopPopManager::OnSurprised();
             BoardScreenHub::Instance->OpenAdsCard();
             GlobalVars::PurchaseSource = "InsertAdsEnd"; // in place of the board button's
         });

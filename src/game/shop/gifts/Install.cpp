@@ -30,12 +30,6 @@ void PopUp()
     Windows().Pop<Window>();
 }
 
-// Once the welcome basket is bought, the buttons of other gifts wait until the tips pay for them.
-bool MayShow(int purchaseCode)
-{
-    return !StartGiftManager::Closed() || GamePurchase::CanPay(purchaseCode);
-}
-
 void StartStarterCountDown()
 {
     if (StartGiftManager::IsActive())
@@ -106,7 +100,7 @@ void InstallEnergyGift(GameHubs& hubs)
     });
     ShopHub::Instance->supplementBySource["EnergyGift"] = IfToday(&EnergyGiftManager::CountPurchase);
     HudHub::Instance->buttons["EnergyGiftBtn"] = [] {
-        return HudButton{.visible = EnergyGiftManager::CanBuy() && MayShow(EnergyGiftSettingData::Instance->purchaseId),
+        return HudButton{.visible = EnergyGiftManager::CanBuy(),
                          .countdown = &EnergyGiftManager::GetTimeStr,
                          .tap = &PopUp<UIEnergyGift>};
     };
@@ -115,7 +109,7 @@ void InstallEnergyGift(GameHubs& hubs)
 HudButton WeeklyGiftButton()
 {
     const WeeklyGiftManager& weekly = *WeeklyGiftManager::Instance;
-    if (!weekly.IsOffered() || !MayShow(weekly.CurrentGift()->purchaseId))
+    if (!weekly.IsOffered())
         return {};
     return {.visible = true,
             .icon = WeeklyIcons(int(weekly.CurrentGift()->type)),
@@ -143,16 +137,6 @@ void InstallWeeklyGift(GameHubs& hubs)
     HudHub::Instance->buttons["WeeklyGiftBtn"] = &WeeklyGiftButton;
 }
 
-// For the board, which has one button for all.
-HudButton FirstOffer()
-{
-    for (const char* gift : {"StartGiftBtn", "NoviceGiftBtn", "WeeklyGiftBtn", "EnergyGiftBtn"}) {
-        if (HudButton button = HudHub::Instance->buttons[gift](); button.visible)
-            return button;
-    }
-    return {};
-}
-
 } // namespace
 
 void InstallGifts(GameHubs& hubs)
@@ -161,7 +145,6 @@ void InstallGifts(GameHubs& hubs)
     InstallNoviceGift(hubs);
     InstallEnergyGift(hubs);
     InstallWeeklyGift(hubs);
-    HudHub::Instance->links.Fill("Offer", &FirstOffer);
 }
 
 } // namespace fernhill

@@ -126,10 +126,8 @@ void UIShop::OnUpdate()
 
 void UIShop::OnBackKey()
 {
-    if (StartGiftManager::PopedToday() || !ShopPopManager::MaySurprise() ||
-        !ShopPopManager::CheckPop(ShopPopManager::PopPriority::StarterGift, false))
-        return CloseThis();
-    ShopPopManager::OnSurprised();
+    if (StartGiftManager::PopedToday() || !ShopPopManager::CheckPop(ShopPopManager::PopPriority::StarterGift, false))
+        CloseThis();
 }
 
 } // namespace fernhill

@@ -268,7 +268,6 @@ void BattlePassManager::TryGetLosedReward()
     MapPopManager::Instance->Add("PopBattlePassEnd")
         .SetPriority(MapPopManager::PopPriority::High)
         .SetOrder(300)
-        .SetWaitsForPause()
         .SetCondition([] { return Instance && Instance->HasSettlementRewards(); })
         .SetPop({this, [] { Windows().Pop<UIBattlePassEnd>(); }});
     MapPopManager::Instance->CheckPopWindow();

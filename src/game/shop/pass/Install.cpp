@@ -10,7 +10,6 @@
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/app/hubs/ShopHub.h"
 #include "game/core/player/LocalUser.h"
-#include "game/core/text/Localization.h"
 #include "game/shop/pass/PassCheck.h"
 #include "game/shop/pass/PassDrops.h"
 #include "game/shop/pass/PassLesson.h"
@@ -103,12 +102,6 @@ void SellTickets(GameHubs& hubs)
     RewardHub::Instance->credit.Fill("BP", [](MergeReward&, const std::string&) {
         if (!Pass().IsPaidUser())
             Pass().Supplement(Ticket::Vip);
-    });
-    ShopHub::Instance->settleMeanwhile.Fill("BattlePass", [](std::vector<std::string>& news) {
-        if (!BattlePassManager::Instance || !Pass().HasSettlementRewards())
-            return;
-        Pass().AcceptSettlementRewards();
-        news.push_back(Localization::Get("UIBattlePass_Title"));
     });
     RewardHub::Instance->HasPaidBattlePass.Fill(&BattlePassManager::HasEnergyBonus);
 }

@@ -99,22 +99,21 @@ void UIBattlePassItem::OnArrived()
         .SetScale({100, 100, 1})
         .Play();
     PlayProgress({this, [this] {
-                      OpenPassInPause();
+                      TryOpenPass();
                       Refresh();
                       m_window.EndVisit();
                   }});
 }
 
-void UIBattlePassItem::OpenPassInPause()
+void UIBattlePassItem::TryOpenPass()
 {
     if (!ShouldOpenPass())
         return;
     MapPopManager::Instance->Add("UIBattlePass")
+        .SetPriority(MapPopManager::PopPriority::High)
         .SetPlace(MapPopManager::PopPlace::OnlyMerge)
-        .SetWaitsForPause()
         .SetCondition(&ShouldOpenPass)
         .SetPop({this, [] { Windows().Pop<UIBattlePass>(); }});
-    MapPopManager::Instance->BeginPause();
 }
 
 // The bar wraps once, however many levels were gained.

@@ -31,7 +31,7 @@ private:
     void Build();
     void Fly(const std::string& icon, Vec3 from);
     void OnArrived();
-    void OpenPassInPause(); // when it has a new level or the day's tip to show
+    void TryOpenPass(); // when it has a new level or the day's tip to show
     void PlayProgress(Completion onComplete);
 
     UIMergeTop& m_window;

@@ -4,9 +4,9 @@
 #include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateUI.h"
 #include "framework/time/FlowManager.h"
-#include "game/core/attention/ShopPopManager.h"
 #include "game/shop/pass/BattlePassManager.h"
 #include "game/shop/pass/TicketWindows.h"
+#include "services/purchase/GamePurchase.h"
 
 namespace fernhill {
 
@@ -41,12 +41,8 @@ void UIBattlePass::PlayLevelUpEffect()
     ChargeStep("RewardEffect", [=, this] { PlayRewardEffect(from.level); });
     ChargeStep("UnlockEffect", [=, this] { PlayUnlockEffect(from.level, to.level); });
     if (!pass.IsPaidUser() && to.level % LevelsPerOffer == 0 &&
-        ShopPopManager::MaySurpriseWith(BattlePassManager::TermsOf(BattlePassManager::Ticket::Vip).purchaseCode)) {
-        ChargeStep("PopBuy", [] {
-            ShopPopManager::OnSurprised();
-            Windows().PopSub<UIBattlePassSuperTicket>(); // hiding this window ends the step
-        });
-    }
+        GamePurchase::CanPay(BattlePassManager::TermsOf(BattlePassManager::Ticket::Vip).purchaseCode))
+        ChargeStep("PopBuy", [] { Windows().PopSub<UIBattlePassSuperTicket>(); }); // hiding this window ends the step
     Flows().End();
 }
 

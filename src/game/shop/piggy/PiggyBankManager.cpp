@@ -8,7 +8,6 @@
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/attention/MapPopManager.h"
-#include "game/core/attention/ShopPopManager.h"
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/schedule/ActivityManager.h"
@@ -18,6 +17,7 @@
 #include "game/hud/map/HudManager.h"
 #include "game/shop/piggy/PiggyWindows.h"
 #include "game/shop/purchase/ShopManager.h"
+#include "services/purchase/GamePurchase.h"
 
 namespace fernhill {
 
@@ -25,8 +25,7 @@ namespace {
 
 constexpr char SaveKey[] = "UserPiggyBankData";
 constexpr char PopFullKey[] = "PiggyBank_PopFull", PopTipKey[] = "PiggyBank_PopTip";
-constexpr char ExpiryShownKey[] = "PiggyBank_ExpiryShown"; // the end of the pig that has shown itself
-constexpr int LargestOldPig = 1500;                        // diamonds; saves may still hold one
+constexpr int LargestOldPig = 1500; // diamonds; saves may still hold one
 
 int TopLevel()
 {
@@ -164,21 +163,12 @@ void PiggyBankManager::OfferLastChance()
 {
     WaittingResetData = true;
     DB::SetInt(PopTipKey, 1);
-    if (DB::GetLong(ExpiryShownKey) == userData->endTick) // after that, it waits behind its button
-        return;
     MapPopManager::Instance->Add("PopPiggyBankLastChance")
         .SetPriority(MapPopManager::PopPriority::High)
         .SetOrder(100)
-        .SetCanWait()
-        .SetCondition([] {
-            return CanShow() && Instance->WaittingResetData &&
-                   ShopPopManager::MaySurpriseWith(Instance->CurPurchaseId());
-        })
-        .SetPop({this, [this] {
-                     DB::SetLong(ExpiryShownKey, userData->endTick);
-                     ShopPopManager::OnSurprised();
-                     Windows().Pop<UIPiggyBank>();
-                 }});
+        .SetCondition(
+            [] { return CanShow() && Instance->WaittingResetData && GamePurchase::CanPay(Instance->CurPurchaseId()); })
+        .SetPop([] { Windows().Pop<UIPiggyBank>(); });
     MapPopManager::Instance->CheckPopWindow();
 }
 
@@ -268,13 +258,12 @@ bool PiggyBankManager::PopedTipWindow()
 
 bool PiggyBankManager::NeedPopFullWindow() const
 {
-    return CanShow() && IsFull() && !PopedFullWindow() && ShopPopManager::MaySurpriseWith(CurPurchaseId());
+    return CanShow() && IsFull() && !PopedFullWindow() && GamePurchase::CanPay(CurPurchaseId());
 }
 
 void PiggyBankManager::OnPopFullWindow()
 {
     DB::SetInt(PopFullKey, 1);
-    ShopPopManager::OnSurprised();
 }
 
 void PiggyBankManager::OnPopTipWindow()

@@ -12,7 +12,6 @@
 #include "game/shop/piggy/PiggyBankManager.h"
 #include "game/shop/piggy/PiggyWindows.h"
 #include "game/shop/purchase/Rounding.h"
-#include "services/purchase/GamePurchase.h"
 #include "ui/effects/EffectManager.h"
 
 namespace fernhill {
@@ -54,7 +53,7 @@ void UIPiggyBankItem::ShowProgress(float progress)
 {
     m_view->progressText->SetText(ToText(RoundToWhole(double(progress) * 100, Rounding::Down)) + "%");
     m_view->progress->SetFillAmount(progress);
-    SetActive(m_view->btn, progress >= 1 && GamePurchase::CanPay(Bank().CurPurchaseId()));
+    SetActive(m_view->btn, progress >= 1);
 }
 
 void UIPiggyBankItem::Update()
@@ -83,8 +82,8 @@ void UIPiggyBankItem::OnCollectPiggyStart(Completion onComplete)
     RefreshWithAnim();
     if (Bank().NeedPopFullWindow()) {
         MapPopManager::Instance->Add("UIPiggyBankFull")
+            .SetPriority(MapPopManager::PopPriority::High)
             .SetPlace(MapPopManager::PopPlace::OnlyMerge)
-            .SetWaitsForPause()
             .SetCondition([] {
                 return Bank().NeedPopFullWindow() && IsMainBoardPlaying() && !TutorialGate::Current().IsRunning();
             })
@@ -98,7 +97,7 @@ void UIPiggyBankItem::PopFullWindow()
     const Ref<UIPiggyBankFull> window = Windows().Get<UIPiggyBankFull>();
     window->SetNextWindowHideOver({this, [this] { m_window.MoveScrollToOrders(true); }});
     Windows().Pop<UIPiggyBankFull>();
-    MapPopManager::Instance->CountWindow(window);
+    MapPopManager::Instance->Surprise(window);
 }
 
 void UIPiggyBankItem::RefreshWithAnim()

@@ -39,7 +39,7 @@ void RateUsManager::DetectPopRateUs()
         prompt = {this, &RateUsManager::CommitRateUsByGPReview};
     else
         return;
-    MapPopManager::Instance->Add("UIRateUs").SetCanWait().SetCondition([] { return true; }).SetPop(prompt);
+    MapPopManager::Instance->Add("UIRateUs").SetCondition([] { return true; }).SetPop(prompt);
     MapPopManager::Instance->CheckPopWindow();
 }
 

@@ -75,7 +75,7 @@ TEST_F(BoardMerge, ANewPlayerIsAskedBeforeAnOrderLosesAnItem)
     EXPECT_TRUE(merges(0)) << "another order waits for it";
 }
 
-TEST_F(BoardMerge, ANewProducerIsFullAndAnnouncedOnceIfItMakesSomethingNew)
+TEST_F(BoardMerge, ANewProducerIsFullAndAnnouncedOnce)
 {
     std::vector<std::pair<int, bool>> announced;
     BoardHub::Instance->ShowNewContainer.Fill(
@@ -86,14 +86,8 @@ TEST_F(BoardMerge, ANewProducerIsFullAndAnnouncedOnceIfItMakesSomethingNew)
         MapPopManager::Instance->PopWindow();
     };
     merge(Sapling), merge(Sapling), merge(Tree);
-    EXPECT_EQ(announced, (std::vector<std::pair<int, bool>>{{1, true}}));
+    EXPECT_EQ(announced, (std::vector<std::pair<int, bool>>{{1, true}, {2, false}}));
     EXPECT_EQ(Board().GetMergeItem(B)->products.size(), 6u);
-
-    items.containerConfig[Tree + 1].products.push_back({Tool, 1});
-    Reset();
-    merge(Tree), merge(Tree);
-    EXPECT_EQ(announced.back(), std::pair(2, false));
-    EXPECT_EQ(announced.size(), 2u);
 }
 
 TEST_F(BoardMerge, WhatAProducerAndABoxHadLeftIsKeptFromBothHalves)

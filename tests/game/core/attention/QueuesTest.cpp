@@ -1,3 +1,4 @@
+#include "engine/device/Desktop.h"
 #include "framework/time/FlowManager.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/ServicesHub.h"
@@ -129,80 +130,46 @@ TEST_F(PopTest, OneWindowAFrameOpensInOrder)
     EXPECT_TRUE(errors.empty());
 }
 
-TEST_F(PopTest, WhatCanWaitComesAloneAndOnlyInAPause)
+TEST_F(PopTest, AWindowComesWhenTheHandsRestOrAfterTenSecondsBetweenTwoTaps)
 {
-    constexpr bool InTown = true, OnBoard = false, Touched = true;
-    for (const char* const name : {"One", "Two", "Three"})
-        Add(name).SetCanWait();
-
-    pops.Follow(InTown, false); // coming there is a pause
-    EXPECT_EQ(Open(), "One ");
-    Add("Prize");
-    EXPECT_EQ(Open(), "Prize ");
-    EXPECT_EQ(Open(), "");
-    run->Run(180);
-    pops.Follow(OnBoard, false);
-    EXPECT_EQ(Open(), "") << "the player merges";
-    pops.BeginPause(); // an order was served
-    EXPECT_EQ(Open(), "Two ");
-
-    run->Run(180);
-    pops.Follow(InTown, Touched);
-    pops.Follow(InTown, Touched);
-    EXPECT_EQ(Open(), "") << "the player looks around in town";
-    run->Run(10);
-    pops.Follow(InTown, false);
-    pops.CountWindow(); // a new level, say
-    EXPECT_EQ(Open(), "");
-    run->Run(180);
-    pops.Follow(InTown, false);
-    EXPECT_EQ(Open(), "Three ");
-}
-
-TEST_F(PopTest, WhatPaysOpensInTheNextPauseBeforeWhatInvites)
-{
-    constexpr bool OnBoard = false, Touched = true;
-    Add("Invitation").SetPriority(MapPopManager::PopPriority::High).SetCanWait();
-    for (const char* const name : {"Prize", "Album"})
-        Add(name).SetWaitsForPause();
-
-    run->Run(200);
-    pops.BeginPause(); // an order was served
-    pops.Follow(OnBoard, Touched);
-    EXPECT_EQ(Open(), "") << "the player goes on tapping";
-    run->Run(4);
-    EXPECT_EQ(Open(), "") << "rewards fly, and the player reads the next order";
-    run->Run(1);
-    EXPECT_EQ(Open(), "Prize ");
-    run->Run(1);
-    EXPECT_EQ(Open(), "") << "one window a pause";
-    pops.BeginPause();
-    EXPECT_EQ(Open(), "Album ");
-    run->Run(200);
-    pops.BeginPause();
-    EXPECT_EQ(Open(), "Invitation ");
-}
-
-TEST_F(PopTest, APauseBeginsWhenNoServeIsLeftOrAfterAMinute)
-{
-    const auto secondsWithServe = [&](int most) {
-        for (int tenth = 0; tenth < most * 10; ++tenth) {
-            pops.AwaitServe();
-            if (!Open().empty())
-                return tenth / 10;
+    // After how many tenths of a second it may open, and how many are then left until the next tap.
+    const auto play = [this](int between) {
+        for (int tenth = 0; tenth < 300; ++tenth, Step()) {
+            if (pops.Follow(tenth % between == 0, true))
+                return std::pair(tenth, between - tenth % between);
         }
-        return most;
+        return std::pair(300, 0);
     };
-    run->Run(200);
-    Add("Prize").SetWaitsForPause();
-    pops.BeginPause(); // an order was served
-    EXPECT_EQ(secondsWithServe(30), 30);
-    run->Run(1); // it was served, too
-    EXPECT_EQ(Open(), "Prize ");
+    EXPECT_LE(play(40).first, 9);
+    EXPECT_LE(play(15).first, 9);
+    for (const int between : {3, 7}) {
+        const auto [wait, left] = play(between);
+        EXPECT_NEAR(wait, 100, between) << between;
+        EXPECT_EQ(left, between - 1) << "the next tap is as far away as can be";
+        run->Run(1);
+        EXPECT_TRUE(pops.Follow(false, true));
+    }
 
-    Add("Album").SetWaitsForPause();
-    pops.BeginPause();
-    EXPECT_NEAR(secondsWithServe(100), 60, 2) << "the player leaves it";
+    for (int tenth = 0; tenth < 200; ++tenth, Step()) {
+        Desktop::mouse = Vec2(float(tenth), 10);
+        EXPECT_FALSE(pops.Follow(false, true)) << "it is on its way to something";
+    }
+    run->Run(0.5);
+    EXPECT_TRUE(pops.Follow(false, true));
+    Desktop::mouse.reset();
+}
+
+TEST_F(PopTest, TheNextWindowFollowsTheClickThatClosedTheLast)
+{
+    Node& notice = (*run)->GetWorld().AddRoot("Notice");
+    notice.Add<UIWindowAnimation>();
+    windows->Pop(windows->Create<Notice>(notice));
+    pops.Surprise(windows->CurrentPop());
+    Step();
+    EXPECT_FALSE(pops.Follow(true, false));
+    windows->ClosePop();
+    EXPECT_FALSE(pops.Follow(true, true));
+    EXPECT_TRUE(pops.Follow(false, true));
 }
 
 TEST_F(PopTest, WhatIsNotReadyAtItsTurnIsDropped)

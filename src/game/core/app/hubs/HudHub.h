@@ -45,7 +45,7 @@ struct HudHub : Hub, Single<HudHub> {
                   "UIChangeLanguage", "UIDevelop"}};
 
     // Ways to a feature's window from another one's, like the map's buttons.
-    Hooks<HudButton> links{this, "links", {"UIWeekChallenge", "UIBattlePass", "Offer"}};
+    Hooks<HudButton> links{this, "links", {"UIWeekChallenge", "UIBattlePass"}};
 
     Hook<bool()> IsPlaying{this, "IsPlaying"}; // the HUD slides in or out; boards are not switched meanwhile
     Hook<void(Callback<> confirmed)> AskToSkipDownload{this, "AskToSkipDownload"}; // above the map's loading view

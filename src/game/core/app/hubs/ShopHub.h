@@ -5,7 +5,6 @@
 
 #include <map>
 #include <string>
-#include <vector>
 
 namespace fernhill {
 
@@ -20,11 +19,6 @@ struct ShopHub : Hub, Single<ShopHub> {
     // `offerEnd` is that of PaidOffer. The offer may have begun anew since.
     using LateOrder = std::function<void(const std::string& source, int64_t offerEnd)>;
     std::map<std::string, LateOrder> supplementBySource;
-
-    // Somebody comes back after days. What has ended meanwhile is settled now, without a window of its own: its rewards
-    // are credited, and the name of what runs in its place is added to those that the greeting tells.
-    Slots<std::vector<std::string>&> settleMeanwhile{
-        this, "settleMeanwhile", {"BattlePass", "CardSeason", "LittleGame"}};
 };
 
 } // namespace fernhill

@@ -9,6 +9,7 @@
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/KeptRewards.h"
 #include "game/core/app/MessageName.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/player/LocalUser.h"
@@ -26,7 +27,6 @@ constexpr char Tag[] = "CardSeasonManager", KEY_ARCHIVE[] = "CardSeasonArchive",
                KEY_POP_UNLOCK[] = "CardSeasonPopUnlock", KEY_LAST_SEASON[] = "CardSeasonLast";
 const std::string KEY_COUNT_DOWN = "CardSeasonCountDown"; // a string, so that asking for it allocates nothing
 constexpr char Bundle[] = "ui/ui_card_season";
-constexpr int Invitation = -2; // in the queue of pop-ups
 constexpr auto Local = CountDownManager::CountDownType::Local;
 
 const CardSettingData& Setting()
@@ -94,9 +94,7 @@ void CardSeasonManager::DetectActive()
         m_archive->startTicks = season->startTicks;
     if (!IsRunning()) {
         TryPopPackageWindow(WindowMode::Pop, {}, false); // the end takes the album, but not what was won before
-        AskFor(
-            "UICardSeasonEnd", 0, [this] { return !IsRunning(); }, [this] { Open(Screen::End, WindowMode::Pop); })
-            .SetWaitsForPause(); // it pays, and card packages are kept until then
+        AskFor("UICardSeasonEnd", 0, [this] { return !IsRunning(); }, [this] { Open(Screen::End, WindowMode::Pop); });
         return;
     }
 
@@ -111,7 +109,9 @@ void CardSeasonManager::DetectActive()
             "UICardSeasonUnlock", -1, [this] { return !PopUnlock(); },
             [this] { Open(Screen::Unlock, WindowMode::Pop); });
     if (!m_archive->hasPopOpen)
-        AskForStart(Invitation);
+        AskFor(
+            "UICardSeasonStart", -2, [this] { return !m_archive->hasPopOpen; },
+            [this] { Open(Screen::Start, WindowMode::Pop); });
     if (m_archive->claimed && !m_archive->hasAskedRestart)
         AskFor(
             "UICardSeasonReStart", JustWon, [this] { return NeedRestartSeason(); },
@@ -126,20 +126,11 @@ bool CardSeasonManager::IsRunning() const
     return m_archive && Now() <= m_archive->endTicks;
 }
 
-void CardSeasonManager::AskForStart(int order)
+void CardSeasonManager::AskFor(const std::string& window, int order, std::function<bool()> condition,
+                               std::function<void()> pop)
 {
-    AskFor(
-        "UICardSeasonStart", order, [this] { return !m_archive->hasPopOpen; },
-        [this] { Open(Screen::Start, WindowMode::Pop); });
-}
-
-MapPopManager::PopItem& CardSeasonManager::AskFor(const std::string& window, int order, std::function<bool()> condition,
-                                                  std::function<void()> pop)
-{
-    MapPopManager::PopItem& item = MapPopManager::Instance->Add(window);
-    if (order != JustWon)
-        item.SetCanWait();
-    return item.SetPriority(order == JustWon ? MapPopManager::PopPriority::High : MapPopManager::PopPriority::Normal)
+    MapPopManager::Instance->Add(window)
+        .SetPriority(order == JustWon ? MapPopManager::PopPriority::High : MapPopManager::PopPriority::Normal)
         .SetOrder(order)
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
         .SetCondition([this, condition = std::move(condition)] {
@@ -221,7 +212,6 @@ void CardSeasonManager::Settlement()
     DB::SetInt(KEY_LAST_SEASON, m_archive->seasonId);
     m_archive.reset();
     ArchiveLoader::Clean(KEY_ARCHIVE);
-    AskForStart(JustWon); // the player has just been promised the next album
     DetectActive();
     KeptRewards::Deliver(); // packages that were won after the end
     GameRewardManager::Instance->SaveAtFrameEnd();

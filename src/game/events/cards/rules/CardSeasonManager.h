@@ -5,7 +5,6 @@
 #include "engine/base/values/Text.h"
 #include "framework/wiring/Hub.h"
 #include "framework/wiring/Instance.h"
-#include "game/core/attention/MapPopManager.h"
 #include "game/core/attention/RedDotRemind.h"
 #include "game/core/text/TimeLeft.h"
 #include "game/events/cards/rules/CardSeasonArchive.h"
@@ -134,9 +133,7 @@ private:
     std::optional<CardSeasonConfig> LoadConfig(int seasonId);
     // Opens by itself when its turn has come. What the player has just won goes before everything else.
     static constexpr int JustWon = 100;
-    MapPopManager::PopItem& AskFor(const std::string& window, int order, std::function<bool()> condition,
-                                   std::function<void()> pop);
-    void AskForStart(int order);
+    void AskFor(const std::string& window, int order, std::function<bool()> condition, std::function<void()> pop);
 
     bool IsFtuePackage(int packageId) const { return packageId == m_config->ftuePackage.ftuePackageId; }
     const CardPackage* LookOf(int packageId) const; // the package that gives its look

@@ -69,12 +69,6 @@ void JigsawPuzzleManager::PerDayLogic()
     m_archive.needPopStart |= !m_archive.puzzleArchives.empty();
 }
 
-bool JigsawPuzzleManager::NeedPopStart() const
-{
-    const bool canDraw = m_archive.blockCount > 0 && NeedShowTip();
-    return m_archive.needPopStart && (canDraw || CanUseHelp(m_archive.currentPuzzleId));
-}
-
 bool JigsawPuzzleManager::IsActive()
 {
     return Instance && GameBundleManager::HasLoaded("ui/ui_jigsawpuzzle") &&

@@ -20,8 +20,8 @@ public:
     JigsawPuzzleManager();
     void SaveUserData();
     void PerDayLogic();
-    static bool IsActive();    // its pictures are there, and the player's level is high enough
-    bool NeedPopStart() const; // once for the first puzzle, and once a day, while there are pieces to lay
+    static bool IsActive(); // its pictures are there, and the player's level is high enough
+    bool NeedPopStart() const { return m_archive.needPopStart; } // once for the first puzzle, and once a day
     void OnPopStart() { m_archive.needPopStart = false; }
 
     bool isPlaying = false; // its window is open
