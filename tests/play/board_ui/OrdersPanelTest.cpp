@@ -65,7 +65,7 @@ private:
 
 } // namespace
 
-TEST_F(OrdersPanel, ACompleteOrderComesIntoViewAndIsServedByATouch)
+TEST_F(OrdersPanel, ACompleteOrderMovesToTheFrontAndIsServedByATouch)
 {
     game.OpenBoard();
     const TaskItemPtr locked = AddOrder({Rose}, {{RewardType::Star, 9}}, 30);
@@ -77,8 +77,11 @@ TEST_F(OrdersPanel, ACompleteOrderComesIntoViewAndIsServedByATouch)
     game.Picture("Orders");
     EXPECT_TRUE(World::Current().Find("Effect_BlockText")) << "the croissant is new";
 
-    EXPECT_TRUE(Panel().IsInView(*Panel().GetTaskItem(complete)->FinishButton()));
-    EXPECT_FLOAT_EQ(Panel().GetTaskItem(partly)->FinishedPercent(), 1.f / 3) << "one hammer covers one entry";
+    const auto& cells = Panel().TaskItems();
+    EXPECT_EQ(cells.front()->TaskItem(), complete);
+    EXPECT_EQ(cells[1]->TaskItem(), partly);
+    EXPECT_FLOAT_EQ(cells[1]->FinishedPercent(), 1.f / 3) << "one hammer covers one entry";
+    EXPECT_EQ(cells.back()->TaskItem(), locked);
 
     const int stars = LocalUser::Current()->Star();
     TapServe(game, complete);
@@ -176,18 +179,20 @@ TEST_P(RowUnderTheMouse, NothingMovesUntilItHasLeft)
 
     Desktop::mouse.reset();
     game.Run(1);
-    for (const auto& [cell, place] : places)
-        EXPECT_LT(distance(cell->TaskItem(), place), 2) << "nor after that";
+    EXPECT_EQ(Panel().TaskItems().front()->TaskItem(), next);
+    EXPECT_TRUE(Panel().TaskItems()[1]->IsFinished() && Panel().IsInView(*Panel().TaskItems()[1]->FinishButton()));
 }
 
 class RowOfOrders : public OrdersPanel, public testing::WithParamInterface<Vec2> {};
 INSTANTIATE_TEST_SUITE_P(Windows, RowOfOrders, testing::Values(Vec2{540, 1200}, Vec2{1366, 768}, Vec2{1920, 1080}));
 
-TEST_P(RowOfOrders, KeepsThePlacesOfCardsAndButtons)
+TEST_P(RowOfOrders, MovesOnlyWhatIsNearerToItsEnd)
 {
     game->GetProgram().GetWindow().Resize(int(GetParam().x), int(GetParam().y));
     game.OpenBoard();
-    const TaskItemPtr served = Panel().TaskItems().front()->TaskItem();
+    const TaskItemPtr served = Panel().TaskItems().front()->TaskItem(), half = AddOrder({Hammer, Saw});
+    AddOrder({Rose, Tulip}), AddOrder({Tulip, Rose});
+    game.Run(1);
     std::map<Node*, Vec2> places;
     const auto keep = [&](const Ref<Node>& part) { places[part.Get()] = Canvas::OnScreen(*part).Center(); };
     const auto expectKept = [&](const char* when) {
@@ -196,58 +201,21 @@ TEST_P(RowOfOrders, KeepsThePlacesOfCardsAndButtons)
     };
     for (const char* part : {"BuildPlace", "GiftPlace", "Counter"})
         keep(NamesChildren::Find(part, Panel().transform));
-    const TaskItemPtr half = AddOrder({Hammer, Saw});
-    game.Run(1);
-    keep(Panel().GetTaskItem(served)->GetObject());
-    keep(Panel().GetTaskItem(half)->GetObject());
-    for (int more = 0; more < 2; ++more)
-        AddOrder({Rose, Tulip});
-    game.Run(1);
-    expectKept("when orders come");
-
-    Give({Saw});
-    expectKept("when another order is further");
-    const Ref<Node> leaving = Panel().GetTaskItem(served)->GetObject();
-    const Vec2 free = places.extract(leaving.Get()).mapped();
+    const Vec2 first = Canvas::OnScreen(*Panel().GetTaskItem(served)->GetObject()).Center();
+    for (const UIMergeTop::Cell& cell : Panel().TaskItems()) {
+        if (cell->TaskItem() != served)
+            keep(cell->GetObject());
+    }
     GiveWantedAndServe(game, served);
     game.Run(4);
     game.Picture("Orders_Kept_" + ToText(int(GetParam().x)));
-    expectKept("when one has been served");
-    EXPECT_TRUE(std::ranges::any_of(Panel().TaskItems(), [free](const UIMergeTop::Cell& cell) {
-        return Canvas::OnScreen(*cell->GetObject()).Contains(free);
-    })) << "the next one has its place";
+    expectKept("when another one takes a served one's place");
+    EXPECT_TRUE(Canvas::OnScreen(*Panel().TaskItems().front()->GetObject()).Contains(first));
 
-    game.CloseBoard();
+    Give({Saw});
     game.Run(1);
-    game.OpenBoard();
-    game.Run(1);
-    expectKept("after a visit to the town");
-}
-
-TEST_F(OrdersPanel, StandsInTheSameOrderAfterARestart)
-{
-    const auto begin = [&] {
-        game.Restart();
-        game.RunToMap();
-        game.CloseOthers();
-        game.OpenBoard();
-        game.CloseOthers();
-    };
-    const auto orders = [] {
-        std::vector<int> ids;
-        for (const UIMergeTop::Cell& cell : Panel().TaskItems())
-            ids.push_back(cell->TaskItem()->id);
-        return ids;
-    };
-    game.RunToMap();
-    DB::SetInt("MergeLevel", 20);
-    DB::SetInt("FinishMainChapter", 1);
-    begin();
-    const std::vector<int> before = orders();
-    ASSERT_GE(before.size(), 2u);
-    GiveWanted(*Panel().TaskItems().back()->TaskItem());
-    begin();
-    EXPECT_EQ(orders(), before);
+    EXPECT_EQ(Panel().TaskItems().front()->TaskItem(), half);
+    EXPECT_TRUE(Canvas::OnScreen(*Panel().GetTaskItem(half)->GetObject()).Contains(first));
 }
 
 TEST_P(RowOfOrders, AButtonBelowTheBoardThatGoesMovesNoOther)

@@ -151,27 +151,6 @@ TEST_F(CarStory, FromTheMissionThatNeedsGlassToPayingIt)
     game->RunUntil([] { return MaterialItemManager::Instance->GetMaterialCount(Glass) == 2; });
 }
 
-TEST_F(CarStory, TheRowOfOrdersShowsForAWhileThatTheLorryCanBeSent)
-{
-    OpenCar();
-    UIMergeTop& panel = *UIMergeTop::Existing();
-    MergeTaskManager::Instance->RemoveCurrentTasks(panel.TaskItems().at(0)->TaskItem()); // which wants the same
-    for (int id = 7000; id < 7004; ++id)
-        MergeTaskManager::Instance->AddCurrentTask(std::make_shared<MergeTask::TaskItem>(
-            MergeTask::TaskItem{.id = id, .collects = {{BoardGame::Baguette, 1}}}));
-    panel.OnTaskRemoveRefreshTask();
-    panel.RefreshNewTaskItem();
-    game->Run(1);
-    panel.MoveScrollToOrders(false);
-    const Ref<Node> lorry = UISubTaskCar::Find()->GetTransform(), order = panel.TaskItems()[1]->GetObject();
-    ASSERT_TRUE(panel.IsInView(*order) && !panel.IsInView(*lorry));
-    MakeNeeds();
-    game->Run(0.5);
-    EXPECT_TRUE(panel.IsInView(*lorry));
-    game->Run(5);
-    EXPECT_TRUE(panel.IsInView(*order));
-}
-
 // The row is so full that the lorry and the tile that takes its place don't fit beside each other.
 TEST_F(CarStory, SendingTheLorryMovesNoOrder)
 {
@@ -199,7 +178,7 @@ TEST_F(CarStory, SendingTheLorryMovesNoOrder)
     game->Picture("Car_TheLorryHasLeft");
     EXPECT_TRUE(UISubTaskBoard::Find()->GetTransform()->IsActive());
     for (const auto& [card, place] : places)
-        EXPECT_LT((Canvas::OnScreen(*card).Center() - place).Length(), 2);
+        EXPECT_LT((Canvas::OnScreen(*card).Center() - place).Length(), 30) << "only the gaps may change";
 }
 
 TEST_F(CarStory, CollectingEarlyPaysOnceAndLeavesTheNextWindowAlone)

@@ -12,7 +12,7 @@ class MergePanels {
 public:
     virtual ~MergePanels() = default;
 
-    virtual void TrySortItem() = 0; // without animation
+    virtual void TrySortItem() = 0;
 
     // One handed-in piece flies into the order's entry. It has left its cell, and the order is paid right after the
     // pieces. `isLast` comes once an order, with the last piece of the last entry.

@@ -65,45 +65,31 @@ void OrdersRow::SetCards(const std::vector<Ref<Node>>& cards)
 void OrdersRow::Arrange(const std::vector<Ref<Node>>& buttons, bool slides)
 {
     ParkNewOnes(buttons);
-    if (IsWide())
-        return ArrangeWide(buttons, slides);
-    LeaveWide();
-    const Held first = slides && !m_scrolling.IsRunning() ? FirstInView() : Held();
-    FillColumns(buttons);
-    if (first.order)
-        ScrollWith(first);
-    m_line->Refresh(slides ? Slide : AtOnce);
-}
-
-OrdersRow::Held OrdersRow::FirstInView() const
-{
-    const float scrolled = m_content->Rect()->AnchoredPosition().x;
-    for (const Node* const card : Cards()) {
-        if (!card->IsActive() || !IsOrder(card))
-            continue;
-        const float left = PlaceOf(*card);
-        if (scrolled + left < CardsBegin() - Readable)
-            continue;
-        float end = 0; // of what stands before it
-        for (const Node* const part : StandingAt(0))
-            end = EdgeOf(*part, 1) <= left ? EdgeOf(*part, 1) : end;
-        return {card, scrolled + end + Spacing};
+    if (IsWide()) {
+        FillShelf(buttons);
+        ArrangeShelf();
+        return PutInto(FlowCards(), slides);
     }
-    return {};
-}
-
-void OrdersRow::ScrollWith(const Held& first)
-{
+    LeaveWide();
+    FillColumns(buttons);
     const auto scrolled = [this] { return Vec2{m_content->Rect()->AnchoredPosition().x, 0}; };
     std::vector<std::pair<Node*, Vec2>> seenAt;
     for (Node* const card : Cards()) {
-        if (!IsParked(*card))
+        if (slides && !IsParked(*card))
             seenAt.emplace_back(card, card->Rect()->AnchoredPosition() + scrolled());
     }
     m_line->Refresh(AtOnce);
-    m_scroll->SetNormalizedPosition(ScrolledBy(EdgeOf(*first.order, -1) - first.place));
+
+    const auto first = std::ranges::find_if(Cards(), [](Node* card) { return card->IsActive() && IsOrder(card); });
+    const float begin = first == Cards().end() ? m_ordersBegin : EdgeOf(**first, -1);
+    const float moved = begin - std::exchange(m_ordersBegin, begin);
+    if (!slides)
+        return;
+    if (moved != 0 && !m_scrolling.IsRunning())
+        m_scroll->SetNormalizedPosition(ScrolledBy(moved - scrolled().x));
     for (const auto& [card, place] : seenAt)
         card->Rect()->SetAnchoredPosition(place - scrolled());
+    m_line->Refresh(Slide);
 }
 
 void OrdersRow::FillColumns(const std::vector<Ref<Node>>& buttons)
@@ -134,7 +120,7 @@ void OrdersRow::PlaceNewOnes(const std::vector<Ref<Node>>& buttons)
         if (IsParked(*card)) {
             if (IsWide())
                 SetAnchor(*card, {0, 1});
-            card->Rect()->SetAnchoredPosition(FindPlace(*card, 0));
+            card->Rect()->SetAnchoredPosition(FindPlace(*card));
             MakeRoomFor(*card);
         }
         rows = std::max(rows, 1 + RowAt(card->Rect()->AnchoredPosition().y));
@@ -143,30 +129,8 @@ void OrdersRow::PlaceNewOnes(const std::vector<Ref<Node>>& buttons)
         PlaceCounters(rows);
 }
 
-float OrdersRow::TakePlace(Node& card)
-{
-    if (m_shown.empty()) // all are new
-        return 0;
-    card.Rect()->SetAnchoredPosition(MiddleOf(card));
-    return PlaceOf(card);
-}
-
-float OrdersRow::PlaceOf(const Node& card) const
-{
-    constexpr float RowLength = 10'000;
-    const Vec2 place = MiddleOf(card);
-    const float left = place.x - card.Rect()->Size().x / 2;
-    return IsWide() ? left + RowLength * float(RowAt(place.y)) : left;
-}
-
-Vec2 OrdersRow::MiddleOf(const Node& card) const
-{
-    constexpr float Widening = 150; // of a gap in a single row, where the cards behind it move by so much less
-    return IsParked(card) ? FindPlace(card, IsWide() ? 0 : Widening) : card.Rect()->AnchoredPosition();
-}
-
 // The first gap that is wide enough, else behind the last card; on a landscape screen perhaps in a new row.
-Vec2 OrdersRow::FindPlace(const Node& card, float widening) const
+Vec2 OrdersRow::FindPlace(const Node& card) const
 {
     constexpr float Tolerance = 1; // for rounding
     const Vec2 size = card.Rect()->Size();
@@ -179,7 +143,7 @@ Vec2 OrdersRow::FindPlace(const Node& card, float widening) const
         const std::vector<const Node*> others = StandingAt(y);
         float left = CardsBegin();
         for (const Node* const other : others) {
-            if (const float free = EdgeOf(*other, -1) - Spacing - left - size.x; free > -widening - Tolerance)
+            if (const float free = EdgeOf(*other, -1) - Spacing - left - size.x; free > -Tolerance)
                 return {within(left, free), y}; // the gap may have room for another
             left = std::max(left, EdgeOf(*other, 1) + Spacing);
         }

@@ -20,18 +20,16 @@ public:
     void Build(); // when the panel has found its children
 
     Ref<Node> Content() const { return m_content; }
-    void Open() { m_target = nullptr, m_opens = true; } // before the panel shows
+    void Open() { m_target = nullptr; } // before the panel shows
     void SetScrollable(bool scrollable) { m_scroll->SetEnabled(scrollable); }
     void SetFade(std::string_view sprite) { m_fade->SetSprite(sprite); } // over the right edge, where the row goes on
 
     void SetCards(const std::vector<Ref<Node>>& cards); // from left to right
-    // Gives new ones their places. What is in view stays there, as far as there is room, whatever comes or goes beside
-    // it. With `slides`, the cards that have to move do so from where they are seen now.
+    // The orders begin where they are seen to begin now, whatever comes or goes before them. With `slides`, cards move
+    // from where they are seen.
     void Arrange(const std::vector<Ref<Node>>& buttons, bool slides);
     // Moves nothing that stands: a new card fills a gap or lines up behind, a new button waits for the next Arrange.
     void PlaceNewOnes(const std::vector<Ref<Node>>& buttons);
-    // By which the cards are ordered: where it stands. A new one takes a free place until the next Arrange.
-    float TakePlace(Node& card);
     bool IsSliding() const { return m_line->IsPlaying() || m_sliding.IsRunning(); }
 
     // Until the card's right edge is in view. The completion also runs when a newer scroll takes over.
@@ -49,10 +47,8 @@ private:
     static bool IsOrder(const Node* card) { return card->Name() == "TaskItem(Clone)"; }
     void ParkNewOnes(const std::vector<Ref<Node>>& buttons); // far away, until they get their places
     static bool IsParked(const Node& part);
-    float PlaceOf(const Node& card) const;
-    Vec2 MiddleOf(const Node& card) const;                  // where it stands, or a new one could
-    Vec2 FindPlace(const Node& card, float widening) const; // by which a gap may grow
-    std::vector<const Node*> StandingAt(float y) const;     // columns and cards, from left to right
+    Vec2 FindPlace(const Node& card) const;             // for its middle
+    std::vector<const Node*> StandingAt(float y) const; // columns and cards, from left to right
     void MakeRoomFor(const Node& card);
     std::span<Node* const> Cards() const { return m_content->Children().subspan(m_columns.size()); }
     float ScrollPositionOf(const Node& card) const;
@@ -60,24 +56,15 @@ private:
     float CardsBegin() const;         // beside the shelf
     void ScrollBack();                // by one card
 
-    // The first order in view, and where it is seen when no gap is left before it.
-    struct Held {
-        const Node* order = nullptr;
-        float place = 0; // of its left edge, from the view's
-    };
-    Held FirstInView() const;
-    void ScrollWith(const Held& first); // to where the row's new length puts it; the others are seen where they were
-
     // --- On a landscape screen: several rows beside the board (OrdersRow_Wide.cpp)
     static bool IsWide();
-    void ArrangeWide(const std::vector<Ref<Node>>& buttons, bool slides);
     void FillShelf(const std::vector<Ref<Node>>& buttons);
     void ArrangeShelf();
     Vec2 Bench() const; // of the shelf and the cards
+    Vec2 Room() const;  // of the cards
     CardRows FlowCards() const;
     std::vector<Node*> CardsToFlow() const;
     void PutInto(const CardRows& rows, bool slides);
-    bool AnyOverlap() const;
     void PlaceCounters(size_t rows);
     float BesideShelf() const;         // where the cards begin
     static size_t RowAt(float middle); // of a card
@@ -104,9 +91,8 @@ private:
     std::optional<LayoutContainerLine> m_line;
     std::deque<LayoutContainerLine> m_columnLines; // never moved
     Tween m_scrolling, m_sliding;
-    Ref<Node> m_target;   // of the last scroll
-    Vec3 m_room;          // of a landscape screen's cards, when all were last placed; z: the pixels of a unit
-    bool m_opens = false; // then they may grow
+    Ref<Node> m_target;      // of the last scroll
+    float m_ordersBegin = 0; // in the row
 };
 
 } // namespace fernhill

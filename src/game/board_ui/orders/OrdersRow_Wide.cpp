@@ -78,24 +78,9 @@ Vec2 OrdersRow::Bench() const
     return m_scroll->GetNode().Rect()->Size() - Vec2{2 * Around.x, Around.y};
 }
 
-// Cards keep their places, and new ones take free ones. All are placed anew when one finds none, and when the panel
-// opens and they can be larger.
-void OrdersRow::ArrangeWide(const std::vector<Ref<Node>>& buttons, bool slides)
+Vec2 OrdersRow::Room() const
 {
-    FillShelf(buttons);
-    ArrangeShelf();
-    const WideScreen screen = WideScreen::Current();
-    const Vec2 box = Bench();
-    const Vec3 room{box.x - m_shelf->Rect()->Size().x - ShelfGap, box.y, screen.pixels * screen.benchScale};
-    const bool isSameRoom = room == std::exchange(m_room, room);
-    const bool canGrow = std::exchange(m_opens, false) && FlowCards().scale > m_content->Scale().y;
-    if (isSameRoom && !canGrow && !IsSliding()) {
-        const float height = m_content->Rect()->Size().y;
-        PlaceNewOnes(buttons);
-        if (m_content->Rect()->Size().y <= height && !AnyOverlap())
-            return;
-    }
-    PutInto(FlowCards(), slides);
+    return Bench() - Vec2{m_shelf->Rect()->Size().x + ShelfGap, 0};
 }
 
 // Orders first, then the features' entries; each group keeps its order.
@@ -115,13 +100,14 @@ CardRows OrdersRow::FlowCards() const
     std::vector<float> orders, features; // widths
     for (const Node* const card : CardsToFlow())
         (IsOrder(card) ? orders : features).push_back(card->Rect()->Size().x);
-    return CardRows::Of(orders, features, {m_room.x, m_room.y}, WideScreen::LeastPixels / m_room.z);
+    const WideScreen screen = WideScreen::Current();
+    return CardRows::Of(orders, features, Room(), WideScreen::LeastPixels / (screen.pixels * screen.benchScale));
 }
 
 void OrdersRow::PutInto(const CardRows& rows, bool slides)
 {
-    const float height = std::max(rows.height, m_room.y / rows.scale);
-    const bool scrolls = height > m_room.y / rows.scale && !m_scroll->IsHorizontal();
+    const float room = Room().y / rows.scale, height = std::max(rows.height, room);
+    const bool scrolls = height > room && !m_scroll->IsHorizontal();
     const float scrolled = scrolls ? m_content->Rect()->AnchoredPosition().y : 0;
     m_scroll->SetAxes(false, true);
     m_content->Rect()->SetPivot(UpperLeft);
@@ -144,28 +130,12 @@ void OrdersRow::PutInto(const CardRows& rows, bool slides)
 
 float OrdersRow::BesideShelf() const
 {
-    return (Bench().x - m_room.x) / m_content->Scale().x;
+    return (Bench().x - Room().x) / m_content->Scale().x;
 }
 
 size_t OrdersRow::RowAt(float middle)
 {
     return size_t(std::lround(std::max(-middle - CardRows::First - CardRows::CardHeight / 2, 0.0f) / CardRows::Pitch));
-}
-
-bool OrdersRow::AnyOverlap() const
-{
-    constexpr float Tolerance = 1; // for rounding
-    const auto covers = [](const Node* one, const Node* other) {
-        const Vec2 apart = one->Rect()->AnchoredPosition() - other->Rect()->AnchoredPosition();
-        return std::abs(apart.y) < CardRows::Pitch / 2 &&
-               std::abs(apart.x) < (one->Rect()->Size().x + other->Rect()->Size().x) / 2 - Tolerance;
-    };
-    const std::vector<Node*> cards = CardsToFlow();
-    for (size_t i = 1; i < cards.size(); ++i) {
-        if (std::ranges::any_of(cards.begin(), cards.begin() + i, [&](Node* other) { return covers(cards[i], other); }))
-            return true;
-    }
-    return false;
 }
 
 // One for each row that there is room for, and a low one for the kitchen where only that fits. It stands on the last
@@ -174,20 +144,20 @@ void OrdersRow::PlaceCounters(size_t rows)
 {
     constexpr float Sunk = 8, Lowest = 40; // cards into the counter; the last one above the box's edge
     const float width = m_stall->Rect()->Size().x, height = m_counters[0]->Rect()->Size().y;
-    const float scale = m_content->Scale().y, left = BesideShelf() * scale;
+    const float scale = m_content->Scale().y, left = BesideShelf() * scale, room = Room().y;
     const Vec2 kitchen = m_kitchen->Rect()->Size();
     const float small = std::min((width - left - 2 * Around.x) / kitchen.x, 1.0f);
 
     std::vector<float> tops;
     for (size_t row = 0; row < m_counters.size(); ++row) {
         const float lowerEdge = CardRows::First + float(row) * CardRows::Pitch + CardRows::CardHeight;
-        if (lowerEdge * scale <= m_room.y)
+        if (lowerEdge * scale <= room)
             tops.push_back(lowerEdge * scale - Sunk);
     }
     m_stall->SetActive(rows <= tops.size()); // else one scrolls
     if (!m_stall->IsActive())
         return;
-    if (const float low = m_room.y - Lowest;
+    if (const float low = room - Lowest;
         tops.size() < m_counters.size() && tops.back() + height + kitchen.y * small <= low)
         tops.push_back(low);
     for (size_t i = 0; i < m_counters.size(); ++i) {
@@ -210,7 +180,6 @@ void OrdersRow::LeaveWide()
     if (m_scroll->IsHorizontal())
         return;
     Tween::KillAll(*this);
-    m_room = {};
     m_stall->SetActive(false);
     m_scroll->SetAxes(true, false);
     m_content->Rect()->SetPivot({0, 0.5f});

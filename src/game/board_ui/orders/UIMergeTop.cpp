@@ -88,19 +88,20 @@ void UIMergeTop::OnPreShow()
 void UIMergeTop::OnUpdate()
 {
     if (m_isResized) {
-        ArrangeRow(false);
+        ArrangeRow();
         MoveScrollToOrders(false);
         m_isResized = false;
     }
     if (m_bNotUpdate)
         return;
-    if ((m_awaitsMouse || m_scrollsLater) && !KeepsPlaces()) {
-        TrySortItem(true);
-        if (std::exchange(m_scrollsLater, false))
-            m_isVisiting ? EndVisit() : ShowServe();
-    }
+    if (m_awaitsMouse && !KeepsPlaces())
+        TrySortItem();
     if (m_needSortItem && !EventStateManager::Instance->HasEvent(Vanishing))
         SortItem();
+    if (m_scrollsLater && !KeepsPlaces()) {
+        m_scrollsLater = false;
+        m_isVisiting ? EndVisit() : ShowServe();
+    }
     m_row.Update();
     for (const Entry& entry : m_entries)
         entry.widget->Update();
@@ -123,7 +124,10 @@ void UIMergeTop::RefreshNewItem()
 {
     if (const std::vector<Cell> added = AwaitsPlaces() ? std::vector<Cell>() : std::exchange(m_newItems, {});
         !added.empty()) {
-        taskItems.insert(taskItems.end(), added.begin(), added.end());
+        for (const Cell& cell : added) {
+            const size_t place = std::min(std::exchange(m_freePlace, NoPlace), taskItems.size());
+            taskItems.insert(taskItems.begin() + std::ptrdiff_t(place), cell);
+        }
         SortItem();
         for (const Cell& cell : added)
             cell->Appear();
@@ -169,6 +173,7 @@ void UIMergeTop::OnTaskRemoveRefreshTask()
 
 void UIMergeTop::Vanish(const Cell& cell)
 {
+    m_freePlace = size_t(std::ranges::find(taskItems, cell) - taskItems.begin());
     std::erase(taskItems, cell);
     if (State() != UIWindowState::Show)
         return cell->Release(), TrySortItem();
@@ -176,7 +181,6 @@ void UIMergeTop::Vanish(const Cell& cell)
     cell->Vanish({this, [this, cell, lock = EventStateManager::Instance->Hold(Vanishing)]() mutable {
                       lock.Open();
                       cell->Release();
-                      m_sortWithAnim = true;
                       RefreshNewTaskItem(); // in its place
                   }});
 }

@@ -32,10 +32,9 @@ public:
     Cell GetTaskItem(const TaskItemPtr& taskItem) const;             // none without a cell
     Vec3 GetCollectPosition(const TaskItemPtr& taskItem, int collectIndex) const;
 
-    // --- The row (UIMergeTop_Row.cpp, OrdersRow). It is sorted at most once a frame: orders keep their places, and new
-    // ones take free ones. While the mouse is over it, nothing at all moves or scrolls.
-    void TrySortItem() override { TrySortItem(false); }
-    void TrySortItem(bool withAnim);
+    // --- The row (UIMergeTop_Row.cpp, OrdersRow). It is sorted at most once a frame, the most complete order first.
+    // While the mouse is over it, nothing at all moves or scrolls.
+    void TrySortItem() override { m_needSortItem = true; }
     bool IsSorting() const { return m_row.IsSliding(); }
     bool IsAtRest() const { return !m_needSortItem && !IsSorting(); } // a new button stands in its column
     void SetNotUpdate(bool suspended);                                // for the tutorial: no sorting and no scrolling
@@ -44,14 +43,13 @@ public:
     void MoveScroll(int index, bool withAnim, Completion onComplete = {});
     void MoveScroll(Ref<Node> cell, bool withAnim, Completion onComplete = {});
     bool IsInView(const Node& part) const { return m_row.IsInView(part); }
-    // Past the features' entries, until the first two orders, or the first complete one, are in view.
+    // Past the features' entries, until the last complete order is in view, and at least the first two.
     void MoveScrollToOrders(bool withAnim, Completion onComplete = {});
 
     // For what happens at a feature's entry: the row scrolls there and, in the end, back to the orders. It stays where
     // it is while the mouse is over it or a "Serve" is in view, which the player may be aiming at.
     void VisitEntry(Ref<Node> entry, Completion onComplete);
     void EndVisit();
-    bool LookAt(Node& entry); // for a few seconds. False while it can't: ask again in the next frame
     Vec3 GetFlightEnd(const Node& part) const { return m_row.NearestInView(part); } // perhaps at the row's edge
 
     // --- The features' entries, by their place's name in BoardScreenHub (UIMergeTop_Row.cpp)
@@ -97,6 +95,7 @@ public:
     Vec3 GetBuildBtnPos() const { return buildBtn->GetNode().WorldPosition(); }
     void PlayTrigger(int groupId, int level); // wanted items that this one leads to bounce
 
+    static constexpr size_t NoPlace = std::numeric_limits<size_t>::max();
 private:
     enum class EntryPlace { Side, BeforeOrders, AfterOrders, Overlay };
     struct Entry {
@@ -131,10 +130,10 @@ private:
     void SortTask();
     bool KeepsPlaces() const;
     bool CanVisit() const { return !KeepsPlaces() && !ShowsServe(); }
-    void ArrangeRow(bool withAnim);
+    void ArrangeRow();
     Task<> Scroll(Ref<Node> cell, bool withAnim, Completion onComplete);
     Task<> Visit(Ref<Node> entry, Completion onComplete);
-    void ShowServe(); // scrolls to a complete order when none is in view
+    void ShowServe(); // scrolls to the last complete order, if there is one
     bool ShowsServe() const;
 
     // UIMergeTop_Buttons.cpp
@@ -169,6 +168,7 @@ private:
     Child<Button> m_buttonEnergyBooster{this, "ButtonEnergyBooster"};
     Child<Image> m_imageEnergyBooster{m_buttonEnergyBooster, "Icon"};
     FootEntries m_extras{this, "Extras"};
+    size_t m_freePlace = NoPlace;    // of the last served one, among the shown: the next one takes it
     Child<Button> buttonSkin{this, "ButtonSkin"}, buttonGift{this, "ButtonGift"}, buttonAdsCard{this, "ButtonAdsCard"};
 
     std::vector<Cell> taskItems;     // shown
@@ -177,7 +177,7 @@ private:
     std::vector<Entry> m_entries;
     std::vector<Subscription> m_orderEvents;
 
-    bool m_needSortItem = false, m_sortWithAnim = true, m_bNotUpdate = false, m_isResized = false;
+    bool m_needSortItem = false, m_bNotUpdate = false, m_isResized = false;
     bool buildBtnShowed = false, rewardBtnShowed = false;
     bool m_awaitsMouse = false, m_scrollsLater = false; // what is done when it leaves
     bool m_isVisiting = false;                          // the row has scrolled to an entry, or for a lesson

@@ -60,12 +60,6 @@ std::vector<Ref<Node>> UIMergeTop::EntryNodes(EntryPlace place) const
 
 // ---- Sorting
 
-void UIMergeTop::TrySortItem(bool withAnim)
-{
-    m_needSortItem = true;
-    m_sortWithAnim &= withAnim;
-}
-
 void UIMergeTop::SetNotUpdate(bool suspended)
 {
     const bool wasSuspended = std::exchange(m_bNotUpdate, suspended);
@@ -97,23 +91,16 @@ void UIMergeTop::SortItem()
     std::ranges::transform(taskItems, std::back_inserter(cards), &UITaskItem::GetObject);
     std::ranges::copy(EntryNodes(EntryPlace::AfterOrders), std::back_inserter(cards));
     m_row.SetCards(cards);
-    ArrangeRow(m_sortWithAnim);
-    m_sortWithAnim = true;
+    ArrangeRow();
 }
 
-// All keep their places, and new ones take free ones in the order they came, locked ones last. After a restart, that is
-// the order of before.
+// The most complete first. Equal ones stay where they stand.
 void UIMergeTop::SortTask()
 {
-    StableSort(taskItems, std::greater(), &UITaskItem::IsOpen);
-    std::vector<std::tuple<float, size_t, Cell>> order;
-    for (const Cell& cell : taskItems)
-        order.emplace_back(m_row.TakePlace(*cell->GetObject()), order.size(), cell);
-    std::ranges::sort(order);
-    std::ranges::transform(order, taskItems.begin(), [](const auto& entry) { return std::get<Cell>(entry); });
+    StableSort(taskItems, std::greater(), &UITaskItem::FinishedPercent);
 }
 
-void UIMergeTop::ArrangeRow(bool withAnim)
+void UIMergeTop::ArrangeRow()
 {
     std::vector<Ref<Node>> buttons{m_buildPlace, m_giftPlace, littleBtn->GetNode()};
     std::ranges::copy(EntryNodes(EntryPlace::Side), std::back_inserter(buttons));
@@ -122,7 +109,7 @@ void UIMergeTop::ArrangeRow(bool withAnim)
     if (m_awaitsMouse && !m_isResized)
         m_row.PlaceNewOnes(buttons);
     else
-        m_row.Arrange(buttons, withAnim);
+        m_row.Arrange(buttons, State() == UIWindowState::Show && !m_isResized);
 }
 
 // ---- Scrolling
@@ -130,15 +117,12 @@ void UIMergeTop::ArrangeRow(bool withAnim)
 void UIMergeTop::MoveScrollToOrders(bool withAnim, Completion onComplete)
 {
     constexpr size_t OrdersInView = 2;
-    if (withAnim && ShowsServe()) {
-        m_isVisiting = false;
-        return onComplete();
-    }
     if (taskItems.empty())
         return MoveScroll(0, withAnim, std::move(onComplete));
-    const size_t complete = size_t(std::ranges::find_if(taskItems, &UITaskItem::IsFinished) - taskItems.begin());
-    const size_t last = complete < taskItems.size() ? std::max(complete + 1, OrdersInView) : OrdersInView;
-    MoveScroll(taskItems[std::min(taskItems.size(), last) - 1]->GetObject(), withAnim, std::move(onComplete));
+    size_t last = std::min(OrdersInView, taskItems.size()) - 1;
+    for (size_t i = last + 1; i < taskItems.size(); ++i)
+        last = taskItems[i]->IsFinished() ? i : last;
+    MoveScroll(taskItems[last]->GetObject(), withAnim, std::move(onComplete));
 }
 
 void UIMergeTop::MoveScroll(int index, bool withAnim, Completion onComplete)
@@ -183,20 +167,9 @@ void UIMergeTop::EndVisit()
         MoveScrollToOrders(true);
 }
 
-bool UIMergeTop::LookAt(Node& entry)
-{
-    constexpr float LookingTime = 4;
-    if (Windows().CurrentPop() || !IsAtRest() || !entry.IsActive() || !CanVisit())
-        return false;
-    if (!IsInView(entry))
-        VisitEntry(entry,
-                   {this, [this] { Tween::Wait(this, LookingTime).OnComplete({this, [this] { EndVisit(); }}); }});
-    return true;
-}
-
 void UIMergeTop::ShowServe()
 {
-    if (std::ranges::any_of(taskItems, &UITaskItem::IsFinished) && !ShowsServe())
+    if (std::ranges::any_of(taskItems, &UITaskItem::IsFinished))
         MoveScrollToOrders(true);
 }
 

@@ -16,7 +16,7 @@ public:
     int NpcIndex() const { return m_npcIndex; }
     bool IsFinished() const { return m_finished; }                       // the player owns all that it wants
     bool IsOpen() const { return finishedPercent >= 0 && !m_collected; } // neither locked nor served
-    float FinishedPercent() const { return finishedPercent; }            // -1 while it is locked
+    float FinishedPercent() const { return finishedPercent; }            // the panel's sort key; -1 while it is locked
     Ref<Node> FinishButton() const { return buttonCollect->GetNode(); }
     Vec3 GetCollectPos(int collectIndex) const;
     void CopyCard(Ref<Node> parent) const; // a still picture for a window, without buttons and marks

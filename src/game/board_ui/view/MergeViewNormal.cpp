@@ -153,7 +153,7 @@ void MergeViewNormal::RefreshRewardItems()
 void MergeViewNormal::OnItemCountChange()
 {
     if (const Ref<UIMergeTop> orders = UIMergeTop::Existing())
-        orders->TrySortItem(true);
+        orders->TrySortItem();
 }
 
 // ---- What the tiles ask

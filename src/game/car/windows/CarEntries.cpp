@@ -148,17 +148,10 @@ void UISubTaskCar::CheckFinished()
     if (canSend == IsButtonSendShow())
         return;
     SetActive(m_cell->send, canSend);
-    m_isNoticed = false;
     if (canSend) {
         GameAudioManager::PlaySound("sound_truckfinish");
         m_cell->clips->Play("Ani_TaskBtnShow");
     }
-}
-
-void UISubTaskCar::Update()
-{
-    if (IsButtonSendShow() && !m_isNoticed)
-        m_isNoticed = m_panel.LookAt(*m_cell->GetObject());
 }
 
 void UISubTaskCar::PlayShow()

@@ -17,7 +17,6 @@ public:
     Ref<Node> GetTransform() const override;
     void Refresh() override;
     void CheckFinished() override;
-    void Update() override;
 
     bool IsActive() const { return m_isShowing; }
     bool IsButtonSendShow() const;
@@ -35,7 +34,6 @@ private:
     UIMergeTop& m_panel;
     std::unique_ptr<Cell> m_cell;
     bool m_isShowing = false; // from the start of the enter animation to the start of the leave animation
-    bool m_isNoticed = false; // the row has shown that it can be sent
 };
 
 // The small tile that takes the cell's place: the time left on the road, a collect button, or the next free trip.

@@ -47,16 +47,6 @@ void UIPetTaskItem::Refresh()
     RefreshRedDot();
 }
 
-// The row shows the orders, so the player wouldn't find a new pet.
-void UIPetTaskItem::Update()
-{
-    const PetManager& pets = *PetManager::Instance;
-    if (!m_card || m_introducedPet == pets.GetPetSelected() || pets.GetPetState() != PetManager::PetState::NewUnlocked)
-        return;
-    if (m_window.LookAt(*m_card->GetObject()))
-        m_introducedPet = pets.GetPetSelected();
-}
-
 void UIPetTaskItem::Build()
 {
     m_card =

@@ -18,7 +18,6 @@ public:
 
     Ref<Node> GetTransform() const override;
     void Refresh() override;
-    void Update() override;
 
     // --- Nobody uses these yet: for flights and lessons that aim at the card, once it is built.
     Vec3 GetIconPos() const;
@@ -34,7 +33,6 @@ private:
 
     UIMergeTop& m_window;
     std::unique_ptr<Card> m_card;
-    int m_introducedPet = 0; // since the panel was made
 };
 
 } // namespace fernhill
