@@ -7,7 +7,6 @@
 #include "game/city/windows/UIMissionList.h"
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/states/MapState.h"
-#include "game/hud/rewards/PrizeCard.h"
 #include "support/MissionPlayer.h"
 
 namespace fernhill::tests {
@@ -265,7 +264,7 @@ TEST_F(MissionStart, TheBoardsButtonLeadsToAMissionThatCanBePaid)
               MissionManager::GetMissionName(second));
 }
 
-TEST(MissionPictures, AMissingMaterialIsNamedOnTheBoardAndOverThePlace)
+TEST(MissionPictures, AMissingMaterialIsNamedOverThePlace)
 {
     Game game(Game::WithPictures);
     MissionPlayer player(game);
@@ -281,19 +280,6 @@ TEST(MissionPictures, AMissingMaterialIsNamedOnTheBoardAndOverThePlace)
     EXPECT_EQ(shownOverThePlace(), mission.needs.front().GetRewardIcon());
     game.Picture("Marker_Missing");
 
-    game.OpenBoard();
-    game.Run(1);
-    game.Click("UIMergeTop/Pale");
-    game.Run(0.3);
-    game.Picture("Orders_BuildNeeds");
-    const Ref<Node> tip = World::Current().Find("UIMergeTop/Tip");
-    ASSERT_TRUE(tip->IsActiveInTree());
-    const std::string text = tip->GetInChildren<Label>()->Text();
-    EXPECT_NE(text.find(PrizeCard::NameOf(mission.needs.front())), std::string::npos) << text;
-    EXPECT_EQ(text.find(PrizeCard::NameOf({MergeReward::RewardType::Star, 1})), std::string::npos) << text;
-
-    game.CloseBoard(); // the tip goes, and takes no click away
-    EXPECT_FALSE(tip->IsActive());
     player.Afford(mission);
     game.Run(0.5);
     EXPECT_EQ(shownOverThePlace(), "");

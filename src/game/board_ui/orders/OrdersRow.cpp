@@ -272,10 +272,13 @@ float OrdersRow::CardsBegin() const
     return IsWide() ? BesideShelf() : Padding + m_shelfRoom->Rect()->Size().x + Spacing;
 }
 
-// ---- The tabs
+// ---- Shelf and tabs
 
 void OrdersRow::Update()
 {
+    m_shelfCard->SetEnabled(std::ranges::any_of(m_firstColumn->Children(), [](const Node* place) {
+        return place->IsActive() && std::ranges::any_of(place->Children(), &Node::IsActive);
+    }));
     if (IsWide())
         return HideTabs();
     const float view = m_scroll->GetNode().Rect()->Size().x, scrolled = m_content->Rect()->AnchoredPosition().x;

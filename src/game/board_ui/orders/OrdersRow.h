@@ -38,7 +38,7 @@ public:
     Vec3 NearestInView(const Node& part) const; // its place in the world, or the view's edge on the way there
     bool IsUnderMouse() const;
 
-    void Update(); // the tabs at both ends, which say how many cards lie beyond
+    void Update(); // shows the shelf unless it is empty, and how many cards lie beyond either end
 
 private:
     static constexpr float Slide = 0.2f, AtOnce = -1; // for LayoutContainerLine::Refresh
@@ -75,6 +75,7 @@ private:
     Child<ScrollView> m_scroll{m_panel, "Scroll"};
     Child<Node> m_content{m_panel, "Content"};
     Child<Node> m_shelf{m_panel, "Shelf"}, m_shelfRoom{m_panel, "ShelfRoom"}; // the room that the row leaves for it
+    Child<Image> m_shelfCard{m_panel, "Shelf"};
     Child<Node> m_firstColumn{m_panel, "ButtonContent"};
     Children<Node> m_moreColumns{m_panel, "ButtonContent", 1, 3};
 

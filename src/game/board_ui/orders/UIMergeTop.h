@@ -4,7 +4,6 @@
 #include "game/board_ui/FootEntries.h"
 #include "game/board_ui/orders/OrdersRow.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
-#include "game/hud/rewards/RewardTip.h"
 #include "ui/windows/UIWindow.h"
 
 namespace fernhill {
@@ -95,8 +94,8 @@ public:
     Vec3 GetBuildBtnPos() const { return buildBtn->GetNode().WorldPosition(); }
     void PlayTrigger(int groupId, int level); // wanted items that this one leads to bounce
 
-    static constexpr size_t NoPlace = std::numeric_limits<size_t>::max();
 private:
+    static constexpr size_t NoPlace = std::numeric_limits<size_t>::max();
     enum class EntryPlace { Side, BeforeOrders, AfterOrders, Overlay };
     struct Entry {
         std::string name;
@@ -138,7 +137,6 @@ private:
 
     // UIMergeTop_Buttons.cpp
     void BindButtons();
-    void SayWhatBuildingNeeds();
     void RefreshLittleButton();
     void RefreshBuildButton();
     void RefreshPuzzleButton();
@@ -150,10 +148,7 @@ private:
     OrdersRow m_row{this};
     Child<Node> defaultItem{this, "TaskItem(Clone)"}, m_weekTipPoint{this, "WeekTipPoint"};
 
-    // Building and gifts have places of their own, which show a pale button while there is nothing to do. It says why.
-    Child<Node> m_buildPlace{this, "BuildPlace"}, m_giftPlace{this, "GiftPlace"};
-    Child<Button> m_noBuild{m_buildPlace, "Pale"}, m_noGift{m_giftPlace, "Pale"};
-    std::optional<TextTip> m_tip;
+    Child<Node> m_buildPlace{this, "BuildPlace"}, m_giftPlace{this, "GiftPlace"}; // kept free for their buttons
     Child<Button> buildBtn{this, "BuildItem"}, puzzleBtn{this, "PuzzleItem"};
     Child<Label> buildCount{this, "BuildCount"}, puzzleCount{this, "PuzzleCount"};
     Child<Button> giftBtn{this, "GiftItems"};
@@ -168,12 +163,12 @@ private:
     Child<Button> m_buttonEnergyBooster{this, "ButtonEnergyBooster"};
     Child<Image> m_imageEnergyBooster{m_buttonEnergyBooster, "Icon"};
     FootEntries m_extras{this, "Extras"};
-    size_t m_freePlace = NoPlace;    // of the last served one, among the shown: the next one takes it
     Child<Button> buttonSkin{this, "ButtonSkin"}, buttonGift{this, "ButtonGift"}, buttonAdsCard{this, "ButtonAdsCard"};
 
     std::vector<Cell> taskItems;     // shown
     std::vector<Cell> m_newItems;    // pending
     std::vector<Cell> m_removeItems; // queued for removal, and still among the shown
+    size_t m_freePlace = NoPlace;    // of the last served one, among the shown: the next one takes it
     std::vector<Entry> m_entries;
     std::vector<Subscription> m_orderEvents;
 

@@ -11,13 +11,11 @@
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/attention/ShopPopManager.h"
 #include "game/core/device/DeviceServices.h"
-#include "game/core/device/TouchEventManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/SkinManager.h"
 #include "game/core/tables/ShopTables.h"
 #include "game/core/tables/SkinConfig.h"
-#include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
 #include "game/hud/widgets/NamePlate.h"
 
@@ -52,11 +50,6 @@ void UIMergeTop::BindButtons()
         if (LeaveBoard())
             TownHub::Instance->OpenFirstMission();
     });
-    m_tip.emplace(Find("Tip", transform));
-    TouchEventManager::Instance->OnTouchBegin.Add({this, [this](const Finger&) { m_tip->Hide(); }});
-    m_noBuild->OnClick([this] { SayWhatBuildingNeeds(); });
-    m_noGift->OnClick(
-        [this] { m_tip->Show(Localization::Get("UIMergeTop_NoGifts"), m_noGift->GetNode(), TextTip::Side::Left); });
     puzzleBtn->OnClick([] {
         if (Features().GetJigsaw() && LeaveBoard())
             Features().OpenJigsaw();
@@ -76,16 +69,6 @@ void UIMergeTop::BindButtons()
     });
     for (const Ref<Button>& button : std::initializer_list<Ref<Button>>{buildBtn, giftBtn, puzzleBtn, littleBtn})
         SetActive(button, false);
-}
-
-void UIMergeTop::SayWhatBuildingNeeds()
-{
-    const std::string missing = TownHub::Instance->MissingForMission();
-    if (!missing.empty())
-        m_tip->Show(Format(Localization::Get("UIMergeTop_BuildNeeds"), missing), m_noBuild->GetNode(),
-                    TextTip::Side::Left);
-    else if (LeaveBoard()) // all is built, and the window says so
-        TownHub::Instance->OpenFirstMission();
 }
 
 void UIMergeTop::RefreshItems()
@@ -137,7 +120,6 @@ void UIMergeTop::RefreshPuzzleButton()
     const bool isSuggested = !buildBtnShowed && jigsaw && jigsaw->needShowTip && jigsaw->pieces >= JigsawMinPieces &&
                              HeartManager::Instance->HeartCount() <= JigsawMaxEnergy;
     SetActive(puzzleBtn, isSuggested);
-    SetActive(m_noBuild, !buildBtnShowed && !isSuggested);
     if (isSuggested)
         puzzleCount->SetText(ToText(jigsaw->pieces));
 }
@@ -163,7 +145,6 @@ void UIMergeTop::RefreshGiftBtn(bool hideImg)
     const std::vector<MergeLogic::RewardItem>& gifts = MergeLogic::Instance->GetRewardItems();
     rewardBtnShowed = !gifts.empty();
     SetActive(giftBtn, rewardBtnShowed);
-    SetActive(m_noGift, !rewardBtnShowed);
     if (gifts.empty()) {
         SetActive(giftImg, false);
         return;

@@ -15,7 +15,6 @@
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
-#include "game/hud/rewards/PrizeCard.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
@@ -28,20 +27,6 @@ void OpenMissions()
         UIMission::PopFirst();
     else
         Windows().Pop<UIMissionList>();
-}
-
-std::string MissingForMission()
-{
-    const auto starsMissing = [](const MissionManager::Mission* mission) {
-        return std::max(mission->star - LocalUser::Current()->GetStar(), 0);
-    };
-    const std::vector<const MissionManager::Mission*>& current = MissionManager::Instance->CurrentMissions();
-    if (current.empty() || std::ranges::any_of(current, [](auto* mission) { return MissionManager::CanPay(*mission); }))
-        return {};
-    std::vector<std::string> missing;
-    for (const MergeReward& need : MissionManager::MissingFor(**std::ranges::min_element(current, {}, starsMissing)))
-        missing.push_back(Format("{0} × {1}", PrizeCard::NameOf(need), need.count));
-    return Join(missing, ", ");
 }
 
 std::vector<int> ChapterNpcs()
@@ -72,7 +57,6 @@ void AnswerLowerRooms()
     TownHub& town = *TownHub::Instance;
     town.ChapterProgress.Fill([&] { return missions ? missions->ChapterProgress() : 0; });
     town.CanDoMissionCount.Fill([&] { return missions ? missions->GetCanDoMissionCount() : 0; });
-    town.MissingForMission.Fill(&MissingForMission);
     town.CountMissions.Fill([&](int progress, const std::string& finished) {
         return missions ? missions->CountFinished(progress, finished) : 0;
     });

@@ -13,8 +13,6 @@ struct TownHub : Hub, Single<TownHub> {
     // --- Missions. ON_MISSION_CHANGE is sent when the progress changes.
     Hook<float()> ChapterProgress{this, "ChapterProgress"};   // 0 to 1
     Hook<int()> CanDoMissionCount{this, "CanDoMissionCount"}; // missions that the player could pay now
-    // "Stars × 12, Plank × 2", for the mission that lacks the fewest stars; empty when one can be paid.
-    Hook<std::string()> MissingForMission{this, "MissingForMission"};
     // Missions that a save has finished, from its "MissionProgress" and "MissionFinished".
     Hook<int(int progress, const std::string& finished)> CountMissions{this, "CountMissions"};
     Hook<std::vector<int>()> ChapterNpcs{this, "ChapterNpcs"}; // whom order portraits prefer; empty without missions
