@@ -83,23 +83,6 @@ TEST(BoardView, ANewPlayerMergesProducesAndGoesBackToTown)
     EXPECT_TRUE(BoardGame::View().GetBlock({3, 3})->IsVisible());
 }
 
-TEST(BoardView, TwoRingsOfCratesAroundTheOpenCellsShowWhatLiesInThem)
-{
-    Game game;
-    game.OpenBoard();
-    game.Run(0.5);
-    EXPECT_TRUE(Shows({4, 3}, "Crated"));
-    EXPECT_TRUE(Shows({5, 4}, "Crated"));
-    EXPECT_FALSE(Shows({6, 4}, "Crated"));
-
-    game.Drag({2, 4}, Position(3, 4));
-    game.Run(0.5);
-    game.Drag({3, 4}, Position(4, 4)); // opens the cell there
-    game.Run(0.5);
-    EXPECT_TRUE(Shows({6, 4}, "Crated"));
-    EXPECT_FALSE(Shows({5, 4}, "Crated")) << "it lies under a web now";
-}
-
 TEST(BoardView, TilesShowTheStateOfTheirItems)
 {
     BoardGame game(Game::WithPictures);

@@ -20,42 +20,6 @@ void DrawRestingCell(Canvas& canvas)
     canvas.Rect(CellFace, 23).Fill(Rgb(0xCFC4B2));
 }
 
-// The game shows a closed crate's item between these two: the crate, and the veil that makes the item pale.
-constexpr Box CrateInside{17, 16, CellSize - 34, CellSize - 35};
-constexpr Colour CrateFloor = Rgb(0xEBD3AA);
-
-void DrawOpenCrate(Canvas& canvas, const Tone& wood)
-{
-    constexpr double S = CellSize;
-    canvas.Rect({3, 4, S - 6, S - 6}, 18).Fill(wood.dark);
-    canvas.Rect({5, 5, S - 10, S - 11}, 16).Fill(Down(5, S, {wood.light, wood.main}));
-    for (const double side : {-1., 1.}) // the upper and the lower board lie on the other two
-        for (const double x : {5., S - CrateInside.x})
-            canvas.Rect({x, S / 2 - 1.5 + side * 47, CrateInside.x - 5, 2.5}).Fill(wood.dark.Fade(.45));
-    canvas.Rect(CrateInside.Inset(-2.5), 9).Fill(wood.dark);
-    canvas.Rect(CrateInside, 7).Fill(CrateFloor);
-    for (const double share : {1 / 3., 2 / 3.})
-        canvas.Rect({CrateInside.x, CrateInside.y + CrateInside.height * share - 1.5, CrateInside.width, 3})
-            .Fill(wood.dark.Fade(.35));
-}
-
-void DrawInnerCrate(Canvas& canvas)
-{
-    DrawOpenCrate(canvas, {Rgb(0xF0C48B), Rgb(0xCF9559), Bark});
-}
-
-void DrawOuterCrate(Canvas& canvas)
-{
-    DrawOpenCrate(canvas, {Rgb(0xE9C795), Rgb(0xDBB27E), Rgb(0xB08255)});
-}
-
-void DrawCrateVeil(Canvas& canvas)
-{
-    canvas.Rect(CrateInside, 7).Clip();
-    canvas.Cover(CrateFloor.Fade(.4));
-    canvas.Cover(Down(CrateInside.y, CrateInside.y + 14, {Bark.Fade(.35), Bark.Fade(0)}));
-}
-
 // Calm, and each with other boards and another grain.
 void DrawCrateLid(Canvas& canvas, int lid)
 {
@@ -232,9 +196,6 @@ void DrawQuestionMark(Canvas& canvas)
 const Drawing Drawings[] = {
     {"question mark", 136, 136, {}, DrawQuestionMark},
     {"resting cell", CellSize, CellSize, {}, DrawRestingCell},
-    {"inner crate", CellSize, CellSize, {}, DrawInnerCrate},
-    {"outer crate", CellSize, CellSize, {}, DrawOuterCrate},
-    {"crate veil", CellSize, CellSize, {}, DrawCrateVeil},
     {"awning", 1080, 84, {}, DrawAwning},
     {"counter", 1080, 58, {}, DrawCounter},
     {"level crate", CellSize, CellSize, {0, 0, 0, 5}, DrawLevelCrate},
@@ -285,7 +246,6 @@ Pictures BoardPart(const Row& row)
     return PickDrawing(row, Drawings);
 }
 
-// The lids of crates far from the open cells.
 Pictures CrateLids(const Row& row)
 {
     constexpr int Count = 4;

@@ -14,8 +14,8 @@ constexpr int EffectOrderAbove = 2; // the tile's own
 constexpr std::string_view BgSprites[] = {"", "grid_floor_orange", "grid_floor_green", "grid_floor_pink",
                                           "grid_floor_blue"}; // by BgColor
 
-constexpr std::string_view Crate = "grid_lock_2", OuterCrate = "Crate_Outer";
-constexpr std::string_view Lids[] = {"Crate_Lid_0", "Crate_Lid_1", "Crate_Lid_2", "Crate_Lid_3"}; // of all further out
+constexpr std::string_view Crate = "grid_lock_2"; // each has other planks
+constexpr std::string_view Lids[] = {"Crate_Lid_0", "Crate_Lid_1", "Crate_Lid_2", "Crate_Lid_3"};
 
 // An empty name hides it.
 void ShowSprite(Ref<SpriteRenderer> renderer, std::string_view name)
@@ -130,36 +130,12 @@ void BlockView::RefreshItem(bool beforeBooster)
     m_beforeBooster = beforeBooster || (m_beforeBooster && m_isFlying);
     TileFace face = TileFace::Of(*item, m_facts, m_beforeBooster);
     if (face.cover == Crate)
-        ChooseCrate(face);
+        face.cover = Lids[(m_cell.x * 3 + m_cell.y * 5 + m_cell.x * m_cell.y) % int(std::size(Lids))];
     Show(face);
 
     // The board's next timer tick may be most of a second away.
     if (const int64_t end = item->rewardCd > 0 ? item->rewardCd : item->boosterItemTime; end > 0)
         ShowCountdown(DateTime{end} - GameApp::ProtectUTCTime());
-}
-
-// The two rings of crates around the open cells show what lies in them, all further out only their lids.
-void BlockView::ChooseCrate(TileFace& face) const
-{
-    const MergeBoard& board = m_facts.Board();
-    const auto isOpen = [&](Position cell) {
-        const Item* const item = board.GetMergeItem(cell);
-        return board.HasGridDatas(cell) && (!item || item->IsFree());
-    };
-    constexpr int Rings = 2, Beside = 1, Far = 2 * Rings * Rings + 1; // squared distances
-    int nearest = Far;
-    for (int x = -Rings; x <= Rings; ++x)
-        for (int y = -Rings; y <= Rings; ++y)
-            if (isOpen(m_cell + Position(x, y)))
-                nearest = std::min(nearest, x * x + y * y);
-
-    if (nearest == Far) {
-        face.cover = Lids[(m_cell.x * 3 + m_cell.y * 5 + m_cell.x * m_cell.y) % int(std::size(Lids))];
-        return;
-    }
-    face.crated = MergeDataManager::Instance->GetItemIcon(GetItem()->MergeId());
-    if (nearest > Beside) // no merge can open it yet
-        face.cover = OuterCrate;
 }
 
 void BlockView::Show(const TileFace& face)
@@ -171,8 +147,6 @@ void BlockView::Show(const TileFace& face)
 
     ShowSprite(fg, face.cover);
     SetAlpha(fg, face.coverAlpha);
-    ShowSprite(m_crated, face.crated);
-    SetActive(m_veil, !face.crated.empty());
     SetActive(textLevel, face.openLevel > 0);
     if (face.openLevel > 0)
         Write(textLevel, ToText(face.openLevel));

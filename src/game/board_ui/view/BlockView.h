@@ -104,7 +104,6 @@ private:
     };
 
     // BlockView.cpp
-    void ChooseCrate(TileFace& face) const;
     void Show(const TileFace& face);
     void ShowBasket(const TileFace& face);
     void SetProgress(float percent);
@@ -136,8 +135,6 @@ private:
 
     // A board's template may do without these.
     Child<SpriteRenderer> m_seat{this, "Seat", Optional}, energy{this, "Energy", Optional};
-    Child<SpriteRenderer> m_crated{this, "Crated", Optional};
-    Child<Node> m_veil{this, "Veil", Optional};
     Child<TileLabel> textLevel{this, "TextLevel", Optional}, countdown{this, "Countdown", Optional};
     Child<Node> m_countdownBg{this, "CountdownBg", Optional}, bubble{this, "Bubble", Optional};
     Child<Node> lockIcon{this, "LockIcon", Optional}, finishIcon{this, "FinishIcon", Optional};

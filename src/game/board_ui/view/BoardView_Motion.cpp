@@ -186,11 +186,6 @@ void BoardView::PlayUnlockGrid(Position cell)
         GameAudioManager::PlaySound("sound_unlockcell");
     }
     RefreshItem(cell);
-    for (const Position crate : BoardCells) { // those around an open cell show what lies in them
-        const MergeBoard::Item* const item = m_board.GetMergeItem(crate);
-        if (item && item->GetLockType() == UserMergeData::LockType::Lock)
-            RefreshItem(crate);
-    }
 }
 
 void BoardView::PlayUnlockLevel(Position cell)

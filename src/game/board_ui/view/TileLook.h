@@ -53,8 +53,7 @@ struct TileFace {
 
     std::string cover;
     float coverAlpha = 1;
-    std::string crated; // what is seen in a closed crate, pale
-    int openLevel = 0;  // written on the cover
+    int openLevel = 0; // written on the cover
 
     std::string_view energy;
     std::string material; // that a translator needs
