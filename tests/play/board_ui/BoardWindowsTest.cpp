@@ -118,6 +118,8 @@ TEST_F(BoardWindows, TheChainWindowShowsAPathOnlyForAnItemWithOneSource)
     Click("UIMergeBottom/ButtonInfo");
     EXPECT_FALSE(Part("ChainListView")->IsActive());
 }
+    const std::string before = TextOf("Item_0/DownPart/Percent");
+    Click("UINewContainer/UpBtn");
 
 TEST_F(BoardWindows, MergingTwoProducersShowsHowTheSharesChange)
 {
@@ -132,10 +134,6 @@ TEST_F(BoardWindows, MergingTwoProducersShowsHowTheSharesChange)
     }
     game.RunUntil([] { return Game::Pop() == "UINewContainer"; });
 
-    const std::string before = TextOf("Item_0/DownPart/Percent");
-    const Ref<Node> cells = Part("Hor_0");
-    for (const Ref<Label>& share : cells->GetAllInChildren<Label>())
-        EXPECT_NE(share->Text(), "0") << share->GetNode().Parent()->Parent()->Name();
     game.Run(1.5);
     game.Picture("UINewContainer");
     EXPECT_LT(std::stoi(TextOf("Item_0/DownPart/Percent")), std::stoi(before));

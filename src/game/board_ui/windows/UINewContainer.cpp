@@ -26,7 +26,7 @@ void ProducerWindow::OnCreate()
         for (int i = 0; i < RowLength; ++i)
             m_cells.emplace_back(Find("Item_" + ToText(i), row));
     }
-    closeBtn->OnClick([this] { CloseThis(); });
+    closeBtn->OnClick([this] { OnTap(); });
 }
 
 void ProducerWindow::OnPreShow()
@@ -80,7 +80,7 @@ void ProducerWindow::GenerateItem::Refresh(const ProductShares::Change& shown, b
     upTrans->SetActive(showsShare && shown.before < shown.now);
     downTrans->SetActive(showsShare && shown.before > shown.now);
     normalTrans->SetActive(showsShare && shown.before == shown.now);
-    ShareText()->SetText(ToText(isNew ? shown.now : shown.before));
+    ShareText()->SetText(ToText(shown.before));
     if (!showsShare)
         m_uiObject->Rect()->SetSize(Vec2(1, 1) * m_uiObject->Rect()->Size().x); // no room for a number
 }
@@ -90,19 +90,30 @@ Ref<Label> ProducerWindow::GenerateItem::ShareText() const
     return m_change.before < m_change.now ? upText : m_change.before > m_change.now ? downText : normalText;
 }
 
-void ProducerWindow::GenerateItem::CountToNewShare()
+bool ProducerWindow::GenerateItem::CountToNewShare(Completion onCounted)
 {
-    if (!IsVisible())
-        return;
-    effect->SetActive(m_change.before == 0);
-    NumberEffect::DONumber(ShareText(), m_change.now, CountSeconds);
+    if (IsVisible() && m_change.before == 0)
+        effect->SetActive(true);
+    if (!IsVisible() || m_change.before == m_change.now)
+        return onCounted.Drop(), false;
+    NumberEffect::DONumber(ShareText(), m_change.now, CountSeconds, std::move(onCounted));
+    return true;
 }
 
-void UINewContainer::OnShowOver()
+void UINewContainer::OnPreShow()
 {
-    ProducerWindow::OnShowOver();
-    for (GenerateItem& cell : m_cells)
-        cell.CountToNewShare();
+    Clicked = false;
+    ProducerWindow::OnPreShow();
+}
+
+void UINewContainer::OnTap()
+{
+    bool isCounting = false;
+    if (!std::exchange(Clicked, true)) {
+        for (GenerateItem& cell : m_cells)
+            isCounting |= cell.CountToNewShare({this, [this] { UnLockEvent(); }});
+    }
+    isCounting ? LockEvent() : CloseThis();
 }
 
 } // namespace fernhill

@@ -18,7 +18,7 @@ protected:
         using UIBase::UIBase;
 
         void Refresh(const ProductShares::Change& shown, bool showsShare);
-        void CountToNewShare();
+        bool CountToNewShare(Completion onCounted); // false when there is nothing to count
         void HideEffect() { effect->SetActive(false); }
 
     private:
@@ -33,7 +33,8 @@ protected:
 
     explicit ProducerWindow(bool showsShares) : m_showsShares(showsShares) {}
 
-    void OnShowOver() override { effectMidIdle->SetActive(true); }
+    void OnPreShow() override;
+    virtual void OnTap() { CloseThis(); }
 
     std::deque<GenerateItem> m_cells; // both rows; never moved
 
@@ -41,7 +42,7 @@ private:
     static constexpr int RowLength = 4;
 
     void OnCreate() override;
-    void OnPreShow() override;
+    void OnShowOver() override { effectMidIdle->SetActive(true); }
     void OnPreHide() override;
     void OnBackKey() override { CloseThis(); }
     void ShowProducts(const std::vector<ProductShares::Change>& changes);
@@ -55,14 +56,17 @@ private:
     const bool m_showsShares;
 };
 
-// A producer has reached a higher level. The shares count from the old to the new values.
+// A producer has reached a higher level. The first tap counts the shares from the old to the new values.
 class UINewContainer final : public ProducerWindow {
 public:
     UINewContainer() : ProducerWindow(true) {}
 
 private:
     std::string GetUIName() const override { return "UINewContainer"; }
-    void OnShowOver() override;
+    void OnPreShow() override;
+    void OnTap() override;
+
+    bool Clicked = false;
 };
 
 // An item has become a producer for the first time.
