@@ -80,21 +80,6 @@ TEST_F(BoardWindows, TheChainWindowLeadsToTheProducerAndBack)
     EXPECT_EQ(Game::Pop(), "");
 }
 
-TEST_F(BoardWindows, TheChainWindowNamesAMakerOnTheBoardThatGivesTheItem)
-{
-    constexpr int PartyStar = 117, Wheels = 120;
-    OpenBoard();
-    Put(Left, Wheels, 0);
-    // Party stars give wheels from level 2 on.
-    for (const auto& [starLevel, maker] : {std::pair(1, "ProducerWheels"), {2, "ProducerToys"}}) {
-        Put(Right, PartyStar, starLevel);
-        game.Tap(Left);
-        Click("UIMergeBottom/ButtonInfo");
-        EXPECT_EQ(TextOf("TextSource"), Localization::Get(maker)) << starLevel;
-        Click("UIMergeItemInfo/ButtonClose");
-    }
-}
-
 TEST_F(BoardWindows, TheChainWindowShowsAPathOnlyForAnItemWithOneSource)
 {
     constexpr int Lunchbox = 41, MarketBag = 47, Popper = 56, LuckyJar = 59;

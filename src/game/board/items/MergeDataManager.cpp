@@ -1,7 +1,6 @@
 #include "game/board/items/MergeDataManager.h"
 
 #include "engine/base/values/Lists.h"
-#include "engine/base/values/StableSort.h"
 #include "game/board/items/ItemValueManager.h"
 #include "game/board/items/ProduceManager.h"
 #include "game/board/items/RequiredTable.h"
@@ -283,24 +282,11 @@ int MergeDataManager::GetNearTaskValueItem(int groupId, int targetValue, bool be
 std::vector<int> MergeDataManager::GetFromList(int groupId, int mergeLevel, bool skipGift) const
 {
     const int wanted = GetMergeId(groupId, mergeLevel);
-    const auto share = [&](const ProductItems& products) { // of the group among all that it makes
-        float all = 0, ofGroup = 0;
-        for (const auto& [mergeId, count] : products) {
-            all += float(count);
-            ofGroup += GetMergeGroupId(mergeId) == groupId ? float(count) : 0;
-        }
-        return all > 0 ? ofGroup / all : 0;
-    };
     std::vector<int> sources;
-    std::map<int, float> shares; // by the producer's group, so that its levels stay together
     for (const auto& [mergeId, producer] : m_mergeData.containerConfig) {
-        if (!producer.Gives(wanted))
-            continue;
-        sources.push_back(mergeId);
-        float& best = shares[GetMergeGroupId(mergeId)];
-        best = std::max(best, share(producer.Makes()));
+        if (producer.Gives(wanted))
+            sources.push_back(mergeId);
     }
-    StableSort(sources, std::greater(), [&](int source) { return shares[GetMergeGroupId(source)]; });
     for (const auto& [mergeId, gift] : m_mergeData.giftConfig) {
         if (!skipGift && !gift.noComeFrom && Yields(gift.products, wanted))
             sources.push_back(mergeId);

@@ -1,6 +1,5 @@
 #include "game/board_ui/windows/UIMergeItemInfo.h"
 
-#include "engine/base/values/StableSort.h"
 #include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
@@ -24,15 +23,10 @@ const MergeDataManager& Items()
     return *MergeDataManager::Instance;
 }
 
-// Those on the player's board come first.
 std::vector<int> SourcesOf(int mergeId)
 {
     const auto [group, level] = MergeDataManager::ParseMergeId(mergeId);
-    std::vector<int> sources = Items().GetFromList(group, level, false);
-    const int nearest = MergeLogic::Instance->GetFromContainer(mergeId);
-    StableSort(sources, std::greater(),
-               [nearest](int source) { return MergeDataManager::GetMergeGroupId(source) == nearest; });
-    return sources;
+    return Items().GetFromList(group, level, false);
 }
 
 // The highest one that the player has seen, else the first.
@@ -174,7 +168,8 @@ void UIMergeItemInfo::ShowProducts(const std::vector<MergeData::ProductItem>& pr
 void UIMergeItemInfo::ShowSources()
 {
     const bool isGift = Items().GetGiftConfig(currentGroup, currentLevel);
-    const std::vector<int> sources = isGift ? std::vector<int>() : SourcesOf(CurrentId());
+    std::vector<int> sources = isGift ? std::vector<int>() : SourcesOf(CurrentId());
+    std::ranges::sort(sources);
     fromListView->SetActive(!sources.empty());
     chainListView->SetActive(false);
     for (size_t i = 0; i < fromItems.size(); ++i) {

@@ -51,7 +51,7 @@ TEST_F(Items, SourcesAreProducersAndGiftsOfThisLevelOrLowerAndMaterialBoxes)
     EXPECT_EQ(data.GetFromList(Bread, 1, false), (std::vector{200, 201, 5400}));
     EXPECT_EQ(data.GetFromList(Bread, 1, true), (std::vector{200, 201}));
     EXPECT_EQ(data.GetFromList(Planks, 0, true), (std::vector{7700, 7701}));
-    EXPECT_EQ(data.GetFromList(Flower, 0, true), (std::vector{400, 200})); // an oven seldom gives flowers
+    EXPECT_EQ(data.GetFromList(Flower, 0, true), (std::vector{200, 400}));
     EXPECT_EQ(data.GetFromGroupList(Flower), (std::vector{Oven, Pot}));
 }
 
