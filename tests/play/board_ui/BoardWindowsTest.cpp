@@ -103,8 +103,6 @@ TEST_F(BoardWindows, TheChainWindowShowsAPathOnlyForAnItemWithOneSource)
     Click("UIMergeBottom/ButtonInfo");
     EXPECT_FALSE(Part("ChainListView")->IsActive());
 }
-    const std::string before = TextOf("Item_0/DownPart/Percent");
-    Click("UINewContainer/UpBtn");
 
 TEST_F(BoardWindows, MergingTwoProducersShowsHowTheSharesChange)
 {
@@ -120,6 +118,8 @@ TEST_F(BoardWindows, MergingTwoProducersShowsHowTheSharesChange)
     game.RunUntil([] { return Game::Pop() == "UINewContainer"; });
 
     game.Run(1.5);
+    const std::string before = TextOf("Item_0/DownPart/Percent");
+    Click("UINewContainer/UpBtn");
     game.Picture("UINewContainer");
     EXPECT_LT(std::stoi(TextOf("Item_0/DownPart/Percent")), std::stoi(before));
     Click("UINewContainer/UpBtn");
@@ -302,6 +302,10 @@ TEST_F(BoardWindows, TheBookPaysForEachDiscoveryOnce)
     EXPECT_TRUE(Part("ManualItem_" + ToText(book.Groups(ItemManualManager::Tab::Normal).back()))->IsActive());
     Click("UIItemBook/ButtonRoom");
     game.Picture("UIItemBook_Places");
+    game->TapAt(*Part("RoomScroll")->Get<RecyclingList>()->VisibleCell(0)->Find("Selected"));
+    game.Run(0.6);
+    ASSERT_EQ(Game::Pop(), "") << "the present place closes the book";
+    Click("UIMergeBottom/m_buttonBook");
     Click("UIItemBook/ButtonContainer");
     game.Picture("UIItemBook_Makers");
 

@@ -24,7 +24,7 @@ struct RoomItem : UIBase {
 
     Child<Image> image{this, "RoomImg"};
     Child<Label> name{this, "RoomName"}, number{this, "RoomId"};
-    Child<Node> selected{this, "Selected"};
+    Child<Button> selected{this, "Selected"};
 };
 
 const std::vector<int>& Maps()
@@ -156,7 +156,8 @@ void UIItemBook::ShowRoom(Node& node, int index)
     SetSprite(room.image, MapPictures(mapId));
     room.name->SetText(Localization::Get(MapNames(mapId)));
     room.number->SetText(Localization::Get("UIItemBook_Number") + ToText(index + 1));
-    room.selected->SetActive(mapId == LocalUser::Current()->LastViewMapId());
+    SetActive(room.selected, mapId == LocalUser::Current()->LastViewMapId());
+    room.selected->SetListener({this, [this] { CloseThis(); }});
 }
 
 std::string UIItemBook::IntToRomanNum(int num)
