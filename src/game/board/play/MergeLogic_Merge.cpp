@@ -65,17 +65,13 @@ bool MergeLogic::DropOnOtherItem(Position from, Position to)
     return (isDragged && ProcessSpecialItem(from, to)) || DropIntoBasket(from, to);
 }
 
-// New players are warned before a merge takes an item that an order will miss, unless another one waits for what it
-// makes. Not in a lesson, which asks for that merge and would refuse the answer.
+// New players are warned before an item that an order will miss goes into a web. Not in a lesson, which asks for that
+// merge and would refuse the answer.
 bool MergeLogic::AsksBeforeMerge(Position from, Position to)
 {
     const Item& target = *GetMergeItem(to);
-    const int taken = target.IsFree() ? 2 : 1; // a locked one isn't counted
-    const auto isMissing = [this](int mergeId, int without) {
-        return GetAreaItemCount(mergeId) - without < CountWanted(mergeId);
-    };
-    if (LocalUser::Current()->MergeLevel() >= MergeAppSettingData::Instance->closeTaskTipLevel ||
-        !isMissing(target.MergeId(), taken) || isMissing(target.MergeId() + 1, 0) ||
+    if (target.IsFree() || GetAreaItemCount(target.MergeId()) > CountWanted(target.MergeId()) ||
+        LocalUser::Current()->MergeLevel() >= MergeAppSettingData::Instance->closeTaskTipLevel ||
         TutorialGate::Current().IsRunning())
         return false;
 

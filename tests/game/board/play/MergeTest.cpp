@@ -67,12 +67,9 @@ TEST_F(BoardMerge, ANewPlayerIsAskedBeforeAnOrderLosesAnItem)
         Drag(A, B);
         return At(B) == Fruit + 1;
     };
-    EXPECT_FALSE(merges(0)) << "both would go";
+    EXPECT_TRUE(merges(0)) << "nothing is locked in";
     Put(C, Fruit);
-    EXPECT_TRUE(merges(0) && merges(1)) << "one is left for the order";
-    Board().ClearCell(C);
-    AddOrder({{Fruit + 1, 2}});
-    EXPECT_TRUE(merges(0)) << "another order waits for it";
+    EXPECT_TRUE(merges(1)) << "one is left for the order";
 }
 
 TEST_F(BoardMerge, ANewProducerIsFullAndAnnouncedOnce)
