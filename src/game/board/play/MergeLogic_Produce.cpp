@@ -4,6 +4,7 @@
 #include "game/board/rewards/EnergyBoosterManager.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/core/app/hubs/BoardHub.h"
+#include "game/core/attention/ShopPopManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/BoardTables.h"
@@ -45,7 +46,12 @@ void MergeLogic::OfferEnergy()
     const bool hasFewDiamonds = LocalUser::Current()->Diamond() < FewDiamonds;
     const bool hasAdverts = hasFewDiamonds && BoardHub::Instance->HasInsertAds();
     GlobalVars::PurchaseSource = hasAdverts ? "NoMoreEnergyInsertAds" : "NoMoreEnergy";
-    BoardHub::Instance->OpenGetMoreHeart();
+    const HeartManager& hearts = *HeartManager::Instance;
+    const bool hasFreeEnergy = hearts.GetBuyPrice() == 0 || hearts.GetAdsResult() == ShowResult::Success;
+    if (hasFewDiamonds && !hasAdverts && !hasFreeEnergy)
+        ShopPopManager::Instance->PopWindow(true, false);
+    else
+        BoardHub::Instance->OpenGetMoreHeart();
 }
 
 bool MergeLogic::BurstWithoutRoom(const ProducerTap& tap)

@@ -88,6 +88,12 @@ TEST_F(BoardProduce, WithoutEnergyNothingChangesAndMoreIsOffered)
     User().UseDiamond(User().Diamond(), "Test");
     Use(Middle); // some of it is free
     EXPECT_EQ(windows, 2);
+    int shops = 0;
+    hubs.offers.Fill("Shop", [&](bool) { return ++shops > 0; });
+    HeartConfig::Instance->freeTimes = 0;
+    HeartConfig::Instance->priceGroup = {{10, 100}};
+    Use(Middle);
+    EXPECT_EQ(std::pair(windows, shops), std::pair(2, 1));
     EXPECT_EQ(Producer().products.size(), 4u);
 
     Put(A, Endless);
