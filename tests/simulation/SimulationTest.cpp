@@ -1,6 +1,3 @@
-#include "game/board/items/MergeDataManager.h"
-#include "game/board/orders/ChainManager.h"
-#include "game/board/orders/MergeTaskManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/schedule/ActivityManager.h"
@@ -207,27 +204,8 @@ INSTANTIATE_TEST_SUITE_P(Board, Careers, testing::Range(0, 8));
 // What the first hours promise, for ten daily players.
 TEST(FirstHours, KeepTheirPromises)
 {
-    constexpr int Players = 10, LastLevel = 15, LastOfNewChain = 2;
+    constexpr int Players = 10, LastLevel = 15;
     RulesGame game;
-    std::set<std::string> tooMuch; // what orders want of a new chain
-    const Subscription tap = MergeLogic::OnUseEnergy.Subscribe([&](Position, int) {
-        std::map<int, int> orders; // by item group
-        for (const TaskItemPtr& order : MergeTaskManager::Instance->GetCurrentTasks()) {
-            std::set<int> groups;
-            for (const MergeTask::CollectItem& item : order->collects) {
-                const auto [groupId, level] = MergeDataManager::ParseMergeId(item.mergeId);
-                if (!ChainManager::IsNew(groupId))
-                    continue;
-                groups.insert(groupId);
-                if (level > LastOfNewChain)
-                    tooMuch.insert(Format("{0} in order {1}", item.mergeId, order->id));
-            }
-            for (const int groupId : groups) {
-                if (++orders[groupId] > 1)
-                    tooMuch.insert(Format("group {0} again in order {1}", groupId, order->id));
-            }
-        }
-    });
     int withHeaps = 0, withEmptyBar = 0;
     for (int seed = 1; seed <= Players; ++seed) {
         const Career career = Career::Play(game, uint64_t(seed), LastLevel, Career::Gifts::Taken);
@@ -240,7 +218,6 @@ TEST(FirstHours, KeepTheirPromises)
     }
     EXPECT_LE(withHeaps, Players / 10);
     EXPECT_EQ(withEmptyBar, 0);
-    EXPECT_EQ(tooMuch, std::set<std::string>());
 }
 
 // Without it, every visit would begin a new season of the pass and take its first reward again.

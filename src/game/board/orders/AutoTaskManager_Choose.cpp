@@ -28,14 +28,6 @@ int TopLevel(int groupId)
     return MergeDataManager::Instance->GetGroupMaxLevel(groupId);
 }
 
-// The highest item of the group that an order may want; a new chain starts with its first three.
-int TopWanted(int groupId)
-{
-    constexpr int TopOfNewChain = 2;
-    const int top = TopLevel(groupId);
-    return ChainManager::IsNew(groupId) ? std::min(top, TopOfNewChain) : top;
-}
-
 // The best level that the player has obtained, else the lowest that produces.
 const MergeData::ContainerItem* PlayersProducer(int groupId)
 {
@@ -70,7 +62,7 @@ AutoTaskManager::Collects AutoTaskManager::ChooseCollects(int index,
     const AutoTaskSettingData::TaskRange& range = RangeAt(index);
     const int target = range.randomValue ? GameRandom::Range(range.minValue, range.maxValue + 1) : range.minValue;
     int level = 0;
-    while (level < TopWanted(groupId) && ValueOf(groupId, level) < target)
+    while (level < TopLevel(groupId) && ValueOf(groupId, level) < target)
         ++level;
 
     Collects wanted{{MergeDataManager::GetMergeId(groupId, level), 1}};
@@ -100,8 +92,7 @@ std::vector<AutoTaskManager::ValueInfo> AutoTaskManager::FindCandidates(
         if (!tree)
             continue;
         for (const int groupId : tree->coverGroupId) {
-            if (Contains(tree->*ignored, groupId) || ValueOf(groupId, TopWanted(groupId)) < range.minValue ||
-                (ChainManager::IsNew(groupId) && IsInCurrentTasks(index, groupId)))
+            if (Contains(tree->*ignored, groupId) || ValueOf(groupId, TopLevel(groupId)) < range.minValue)
                 continue;
             ValueInfo& info = candidates.emplace_back(ValueInfo{groupId});
             info.ownValue = GetOwnValue(groupId, range.maxValue, info.maxCollectValue);
@@ -123,7 +114,7 @@ int AutoTaskManager::ChooseSecondItem(int index, std::vector<ValueInfo> candidat
             continue;
         const int budget = std::min(shortage.maxCollectValue, valueLeft);
         int mergeId = 0;
-        for (int level = LowestLevel; level <= TopWanted(groupId) && ValueOf(groupId, level) < budget; ++level)
+        for (int level = LowestLevel; level <= TopLevel(groupId) && ValueOf(groupId, level) < budget; ++level)
             mergeId = MergeDataManager::GetMergeId(groupId, level);
         return mergeId;
     }

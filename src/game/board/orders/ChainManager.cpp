@@ -155,14 +155,6 @@ bool ChainManager::IsDisusedItem(int groupId) const
     });
 }
 
-bool ChainManager::IsNew(int groupId)
-{
-    const ChainSettingData& chains = *ChainSettingData::Instance;
-    const ChainSettingData::ChainTree* tree = chains.TreeWith(groupId);
-    return tree && tree != &chains.chainTree.front() &&
-           MergeLogic::Instance->GetMaxInfoLevel(tree->containerGroupId) == 0;
-}
-
 int ChainManager::GetContainerId(int groupId)
 {
     for (const ChainSettingData::ChainTree& tree : ChainSettingData::Instance->chainTree) {

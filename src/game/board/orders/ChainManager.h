@@ -36,7 +36,6 @@ public:
     std::vector<int> GetCurrentChains() const; // in use; without any, those not yet begun
     int GetUnlockChainCount() const;
     bool IsDisusedItem(int groupId) const;  // belongs to a retired chain
-    static bool IsNew(int groupId);         // belongs to a chain whose producer is at its first level; not to the first
     static int GetContainerId(int groupId); // the chain of an item group, or -1
 
     // --- Difficulty

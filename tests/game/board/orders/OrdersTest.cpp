@@ -80,7 +80,7 @@ TEST_F(Orders, EveryEndOfAnOrderReleasesItsPortrait)
 
 TEST_F(Orders, ASlotAsksForOneOfTheThreeBestStockedGroups)
 {
-    for (const int id : {400, 401, 600, 601, 800, 801, 102, 303, 503, 701})
+    for (const int id : {400, 600, 800, 102, 303, 503, 701})
         Put(id);
     AddSlot({.minValue = 5, .maxValue = 100});
     Start();
@@ -100,7 +100,6 @@ TEST_F(Orders, TheSecondItemIsAByProductOfTheWorstShortage)
     orders.taskChapters = {{1, {{1, {}, {1}}}}};
     AddSlot({.minValue = 4, .maxValue = 100});
     AddSlot({.minValue = 4, .maxValue = 100});
-    Put(401); // their chain isn't new
     Start();
     EXPECT_EQ(Tasks().GetCurrentTasks()[1]->collects, (Collects{{102, 1}, {304, 1}})); // the dearest below 32
     EXPECT_EQ(Newest().collects, (Collects{{102, 1}}));                                // flowers are wanted now
@@ -166,7 +165,6 @@ TEST_F(Orders, ASlotWithoutACandidateStaysEmptyUntilThereIsOne)
     Start();
     EXPECT_TRUE(OrderIds().empty());
     Give(400);
-    Give(401);
     Tasks().AutoTask().RefreshAutoTask();
     ASSERT_EQ(OrderIds(), std::vector{20000});
     EXPECT_TRUE(Newest().rewards[0].IsEquals({RewardType::MergeItem, 2, 7701}));
@@ -193,32 +191,6 @@ TEST_F(Orders, ASurplusBringsOneCoverOrderAfterTheMainOrders)
     ASSERT_TRUE(Logic().FinishTaskNoAnim(Tasks().GetCurrentTasks()[0]));
     Reload();
     EXPECT_EQ(OrderIds(), std::vector{20010}); // two were left; the counter has wrapped
-}
-
-TEST_F(Orders, ANewChainStartsWithOneSmallOrder)
-{
-    Put(400); // its producer at the first level
-    for (int slot = 0; slot < 3; ++slot)
-        AddSlot({.minValue = 4, .maxValue = 40});
-    AddSlot({.minValue = 32, .maxValue = 40}); // more than its first three items are worth
-    const auto serveManyOrders = [] {          // the most that want flowers at a time, and the dearest flower
-        int mostOrders = 0, dearest = 0;
-        for (int served = 0; served < 80; ++served) {
-            Finish(20000 + served % 4);
-            int orders = 0;
-            for (const TaskItemPtr& order : Tasks().GetCurrentTasks()) {
-                orders += AutoTaskManager::IsInTaskCollect(*order, Flower);
-                for (const MergeTask::CollectItem& item : order->collects)
-                    dearest = std::max(dearest, item.mergeId / 100 == Flower ? item.mergeId : 0);
-            }
-            mostOrders = std::max(mostOrders, orders);
-        }
-        return std::pair(mostOrders, dearest);
-    };
-    Start();
-    EXPECT_EQ(serveManyOrders(), std::pair(1, 302));
-    Give(401);
-    EXPECT_GT(serveManyOrders(), std::pair(1, 302));
 }
 
 // ---- Chains
