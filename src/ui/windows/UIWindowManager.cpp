@@ -308,8 +308,6 @@ Ref<UIWindow> UIWindowManager::BackKeyTarget() const
 void UIWindowManager::TellBackKey()
 {
     const Ref<UIWindow> target = m_pressBackKey ? BackKeyTarget() : nullptr;
-    if (target && target->State() == UIWindowState::Showing)
-        return;
     if (target && target->State() == UIWindowState::Show && OnValidateWindowBackKey.Ask(false, *target))
         target->TriggerBackKey();
     if (target && m_pressBackKey)

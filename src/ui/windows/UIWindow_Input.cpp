@@ -1,29 +1,8 @@
-#include "engine/base/time/FrameTime.h"
-#include "engine/canvas/Canvas.h"
 #include "framework/helpers/GameDebug.h"
 #include "ui/windows/TouchTrigger.h"
 #include "ui/windows/UIWindow.h"
 
 namespace fernhill {
-
-namespace {
-
-Box s_clicked; // where the button was that took the last click: the second half of a double-click hits the same place
-int s_clicks = 0; // on the buttons of all windows
-
-// Clicks it as soon as its window takes clicks again, unless that takes long or something else is clicked meanwhile.
-Task<> ClickLater(Ref<UIWindow> window, Ref<Button> button)
-{
-    constexpr double Patience = 2; // seconds
-    const auto isWanted = [=, click = s_clicks, end = FrameTime() + Patience] {
-        return click == s_clicks && button && window->State() == UIWindow::UIWindowState::Show && FrameTime() < end;
-    };
-    co_await Until([=] { return !window->IsEventLocked() || !isWanted(); });
-    if (isWanted())
-        button->Click();
-}
-
-} // namespace
 
 void UIWindow::AddClickEvent(Ref<Button> button, Callback<> clickFunction)
 {
@@ -80,18 +59,10 @@ void UIWindow::GuardClicks(Button& button)
 void UIWindow::OnButtonClick(Button& button, const std::function<void()>& run)
 {
     const double now = Frame::Current().Time().UnscaledTime();
-    if (UIWindowManager::EventLock())
+    if (UIWindowManager::EventLock() || m_lockEvent)
         return;
-    const Box place = Canvas::OnScreen(button.GetNode());
-    const bool isQuick = m_fastClickTime && now - *m_fastClickTime < UIWindowManager::FastClickSpace;
-    if (isQuick && s_clicked.Contains(place.Center()))
+    if (m_fastClickTime && now - *m_fastClickTime < UIWindowManager::FastClickSpace)
         return;
-    ++s_clicks;
-    if (m_lockEvent) {
-        if (m_state == UIWindowState::Show)
-            Start(ClickLater(this, button));
-        return;
-    }
 
     UIWindowManager& manager = *UIWindowManager::Instance;
     const Node& node = button.GetNode(); // its memory stays until the end of the frame
@@ -99,7 +70,6 @@ void UIWindow::OnButtonClick(Button& button, const std::function<void()>& run)
     if (!manager.OnClickValidate.Ask(true, *this))
         return;
     m_fastClickTime = now;
-    s_clicked = place;
     Handle("Click Event Error: EventObj:", node, run);
     Handle("Click Track Error: EventObj:", node, [&] { manager.OnWindowButtonAfterClick(*this, button); });
 }

@@ -60,7 +60,7 @@ using D = UI<'D'>;
 
 class UIWindowManagerTest : public WindowTest {
 protected:
-    UIWindowManagerTest() : WindowTest({"UIA.BtnOne.BtnTwo", "UIB", "UIC", "UID.BtnOne"}) {}
+    UIWindowManagerTest() : WindowTest({"UIA.BtnOne.BtnTwo", "UIB", "UIC", "UID"}) {}
     ~UIWindowManagerTest() override { Probe::heard = nullptr; }
 
     std::string Current() const { return windows.CurrentPop() ? windows.CurrentPop()->Name() : ""; }
@@ -285,58 +285,6 @@ TEST_F(UIWindowManagerTest, ClicksAreGuarded)
     UIWindowManager::SetLockAllEvent(false);
     a->LockEvent();
     EXPECT_EQ(click(a->m_btnTwo), Told());
-}
-
-// Such as on "Collect" while the last reward still flies.
-TEST_F(UIWindowManagerTest, TheLastClickOnABusyWindowWaitsForIt)
-{
-    std::string told;
-    const Ref<A> a = windows.Pop<A>();
-    a->m_btnOne->OnClick([&] { told += "one "; });
-    a->m_btnTwo->OnClick([&] { told += "two "; });
-    Run(0.4);
-    const auto clickWhileBusy = [&](double seconds) {
-        told.clear();
-        a->LockEvent();
-        for (const Child<Button>* button : {&a->m_btnTwo, &a->m_btnOne, &a->m_btnTwo, &a->m_btnTwo})
-            (*button)->Click();
-        Run(seconds);
-        EXPECT_EQ(told, "");
-        a->UnLockEvent();
-        Run(0.4);
-        return told;
-    };
-    EXPECT_EQ(clickWhileBusy(1), "two ");
-    EXPECT_EQ(clickWhileBusy(3), "") << "nobody remembers it any more";
-    EXPECT_EQ(clickWhileBusy(1), "two ");
-
-    const auto clickTwiceWhileBusy = [&](const Child<Button>& second, double pause) {
-        told.clear();
-        a->LockEvent();
-        a->m_btnOne->Click();
-        Run(pause);
-        second->Click();
-        Run(pause);
-        a->UnLockEvent();
-        Run(0.4);
-        return told;
-    };
-    const Ref<D> other = windows.Get<D>();
-    windows.Show(other);
-    other->m_btnOne->OnClick([&] { told += "other "; });
-    Run(0.4);
-    EXPECT_EQ(clickTwiceWhileBusy(a->m_btnOne, 1.5), "one ") << "the first one alone would be forgotten";
-    EXPECT_EQ(clickTwiceWhileBusy(other->m_btnOne, 0.5), "other ") << "the player has gone on elsewhere";
-
-    told.clear();
-    a->m_btnOne->OnClick([&] { a->LockEvent(); });
-    for (int half = 0; half < 2; ++half) {
-        a->m_btnOne->Click();
-        Run(0.15);
-    }
-    a->UnLockEvent();
-    Run(1);
-    EXPECT_EQ(told, "one ") << "a double-click is one click";
 }
 
 TEST_F(UIWindowManagerTest, RowsNameTheirPartsAndTheirButtonsObeyTheWindow)

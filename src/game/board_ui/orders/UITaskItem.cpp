@@ -302,6 +302,7 @@ void UIMergeTop::UITaskItem::OnClickCollect()
         m_collected = false;
         return;
     }
+    Existing()->AllowNextClick(); // on another order's "Serve"
     m_finished = m_playFinish = false;
     SetActive(buttonCollect, false);
     SetActive(m_textProgress, true);

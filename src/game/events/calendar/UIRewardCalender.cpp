@@ -41,7 +41,10 @@ void ReopenIfUnfinished()
 void UIRewardCalender::OnCreate()
 {
     for (int i = 0; i < Manager::RunDays; ++i)
-        AddClickEvent(m_days.emplace_back(m_dayNodes[size_t(i)], i).Leaf(), {this, [this] { m_claimBtn->Click(); }});
+        AddClickEvent(m_days.emplace_back(m_dayNodes[size_t(i)], i).Leaf(), {this, [this] {
+                                                                                 AllowNextClick();
+                                                                                 m_claimBtn->Click();
+                                                                             }});
     for (int i = 0; i < Manager::BoxCount; ++i)
         AddClickEvent(m_boxes.emplace_back(m_boxNodes[size_t(i)], i).Box(), {this, [this, i] { ShowTips_Box(i); }});
     m_tip.emplace(m_tipsRoot);

@@ -5,6 +5,7 @@
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/platform/GameAudioManager.h"
+#include "framework/states/StateUI.h"
 #include "framework/time/Period.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/rewards/RewardLoader.h"
@@ -12,6 +13,7 @@
 #include "game/core/app/hubs/ServicesHub.h"
 #include "game/hud/rewards/RewardFlights.h"
 #include "game/shop/market/DailyRewardManager.h"
+#include "game/shop/market/UIShop.h"
 
 namespace fernhill {
 
@@ -111,6 +113,7 @@ void DailyDealBoard::UIRewardItem::Claim(const std::string& source)
 {
     if (DailyRewardManager::Instance->IsClaimed(m_index))
         return;
+    Windows().Get<UIShop>()->AllowNextClick(); // on the next gift
     DailyRewardManager::Instance->SendReward(m_index, source);
     Refresh();
     GameAudioManager::PlaySound("sound_buy");
