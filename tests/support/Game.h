@@ -108,6 +108,7 @@ public:
                 answered = window;
             window->TriggerBackKey();
         }
+        Run(0.6); // one that has come by itself takes no click at first
     }
 
     HeadlessGame* operator->() { return &*m_game; } // for single touches and screen points
