@@ -70,7 +70,10 @@ TEST_P(FinishedGames, CelebrateAndOfferEnergy)
     while (!missions.CurrentMissions().empty()) // else the player would rather build
         missions.FinishMission(*missions.CurrentMissions().front());
     PlannedPlayer player(life);
-    player.Sit(15); // the last game is settled
+    player.Sit(15);
+    const auto& live = LittleGameManager::Instance->GameCtrl;
+    while (!live || live->gameArchive().endTicks < GameApp::ProtectLocalTime().ticks) // until the last game is settled
+        player.Sit(5);
     LittleGameCtrl& game = *LittleGameManager::Instance->GameCtrl;
     game.EnterGame();
     player.Sit(6);
