@@ -130,22 +130,13 @@ TEST_F(NetworkBundlesTest, AnUpdateIsUsedOnceAllOfItHasArrived)
     EXPECT_EQ(m_server.Requests("map/wood").size(), 1u);
 }
 
-TEST_F(NetworkBundlesTest, AnUpdateWithAnyOtherNumberIsNew)
+TEST_F(NetworkBundlesTest, ALostFolderDoesntStopTheUpdates)
 {
-    const auto setLast = [this](int number) {
-        const std::string config = Files::Read(Published(BundleUpgradeConfig::FileName)).value();
-        auto record = FromRecordJson<BundleUpgradeConfig>(config).value();
-        record.upgradeVersion = number;
-        Files::WriteSafely(Published(BundleUpgradeConfig::FileName), ToRecordJson(record));
-    };
-    Update("map/wood", "a slip of the hand");
-    setLast(2'000'000'000);
-    EXPECT_EQ(Start(), Result::HotUpgrade);
-    setLast(0);
-    Update("map/wood", "the first of a new folder");
+    Preferences::SetInBackground("LocalBundleVersionNum", "1000"); // updates that the publisher no longer knows
+    Update("map/wood", "new");
     EXPECT_EQ(Start(), Result::HotUpgrade);
     Boot();
-    EXPECT_EQ(Load("map/wood"), "the first of a new folder");
+    EXPECT_EQ(Load("map/wood"), "new");
 }
 
 TEST_F(NetworkBundlesTest, TriesFourTimesThenThreeTimesOnEachStandbyAndGoesOnAtTheNextStart)
@@ -186,6 +177,21 @@ TEST_F(NetworkBundlesTest, AStandbyServesTheWholeUpdateOfADeadServer)
     EXPECT_EQ(Start(), Result::HotUpgrade);
     Boot();
     EXPECT_EQ(Load("map/wood"), "new");
+}
+
+TEST_F(NetworkBundlesTest, AStandbyThatIsBehindBringsNothingOlderBack)
+{
+    TestServer standby;
+    m_standbys = {standby.Url()};
+    Publish({}, &standby);
+    Update("map/wood", "first");
+    Publish({}, &standby);
+    Update("map/wood", "second");
+    EXPECT_EQ(Start(), Result::HotUpgrade);
+    m_server.Stop();
+    EXPECT_EQ(Start(), Result::VersionNoMatch);
+    Boot();
+    EXPECT_EQ(Load("map/wood"), "second");
 }
 
 TEST_F(NetworkBundlesTest, AnUpdateWhoseManifestFailsIsTriedAgain)

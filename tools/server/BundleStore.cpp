@@ -5,6 +5,8 @@
 #include "engine/device/Files.h"
 #include "engine/device/Hash.h"
 
+#include <chrono>
+
 namespace fernhill::server {
 
 namespace {
@@ -52,11 +54,14 @@ struct Listing {
     }
 };
 
-// The config that follows `last`, without its lists.
+// The config that follows `last`, without its lists. Players take only higher numbers: counted in minutes since 1970,
+// they go on rising when the folder with the last one is lost.
 BundleUpgradeConfig NextConfig(const BundleUpgradeConfig& last, int build, bool hasNewStructure)
 {
     const int lastStructure = last.minVersion == build ? last.upgradeBundleStructureVersion : 0;
-    const int version = last.upgradeVersion + 1;
+    const auto now = std::chrono::system_clock::now().time_since_epoch();
+    const int version =
+        std::max(last.upgradeVersion + 1, int(std::chrono::duration_cast<std::chrono::minutes>(now).count()));
     return {.upgradeVersion = version,
             .minVersion = build,
             .maxVersion = build,

@@ -47,8 +47,7 @@ bool IsNewForThisBuild(const BundleUpgradeConfig& config)
     GameDebug::Log(Tag, Format("GameApp.BuildVersionNum:{0}minBuildVersion:{1}maxBuildVersion:{2}"
                                "ServerBundleVersion:{3}LocalBundleVersionNum:{4}",
                                build, config.minVersion, config.maxVersion, config.upgradeVersion, known));
-    return build >= config.minVersion && build <= config.maxVersion &&
-           known != config.upgradeVersion; // one that began anew counts, too
+    return build >= config.minVersion && build <= config.maxVersion && known < config.upgradeVersion;
 }
 
 Verdict CompareToUpgradeBundle(const BundleVersion& manifest, const BundleUpgradeConfig& config,
@@ -83,7 +82,7 @@ Task<Verdict> Check(const BundleServers& servers, BundleVersions& versions)
     if (!IsNewForThisBuild(*config))
         co_return UpgradeResult::VersionNoMatch;
 
-    if (BundleVersions::LocalBundleStructureVersionNum() != config->upgradeBundleStructureVersion) {
+    if (BundleVersions::LocalBundleStructureVersionNum() < config->upgradeBundleStructureVersion) {
         const std::string structure = co_await GetText(servers, BundleStructure::FileName);
         if (!BundleVersions::AcceptStructure(structure, config->upgradeBundleStructureVersion))
             throw GameError("the structure is damaged");

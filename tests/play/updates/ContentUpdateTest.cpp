@@ -1,4 +1,5 @@
 #include "bundles/GameBundleManager.h"
+#include "bundles/network/BundleRecords.h"
 #include "engine/base/errors/PlayerError.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/states/MapState.h"
@@ -48,9 +49,14 @@ protected:
     {
         AwaitNetwork(holds, [&game] { game.GetProgram().Step(1e-5); });
     }
-    static void AwaitUpdate(Game& game, int number)
+    int LastPublished() const
     {
-        Await(game, [number] {
+        const auto config = Files::Read(m_server.Folder() / "bundles/upgrade/android" / BundleUpgradeConfig::FileName);
+        return FromRecordJson<BundleUpgradeConfig>(config.value()).value().upgradeVersion;
+    }
+    void AwaitUpdate(Game& game)
+    {
+        Await(game, [number = LastPublished()] {
             return GameBundleManager::Instance && GameBundleManager::LocalBundleVersionNum() == number &&
                    !GameBundleManager::IsHaveNeedDownloadingBundle();
         });
@@ -84,20 +90,22 @@ TEST_F(ContentUpdate, SurvivesBadDownloadsAndAKillThenASecondAndAForcedOneFollow
 
     game.Kill();
     m_server.Heal();
-    AwaitUpdate(game, 1);
+    AwaitUpdate(game);
     game.RunToLogin();
     game.Restart();
     game.RunToLogin();
     EXPECT_EQ(PetConfig::Instance->openLevel, 21);
     EXPECT_EQ(BannerWidth(), 2);
-    EXPECT_EQ(GameBundleManager::LocalBundleVersionRealNum(), 1);
+    EXPECT_EQ(GameBundleManager::LocalBundleVersionRealNum(), LastPublished());
 
     SetPetLevel(22);
     PutBanner(m_built, 3);
     Publish({"--force", Pictures});
     game.Restart();
     game.RunToLogin();
-    Await(game, [] { return GameBundleManager::LocalBundleVersionNum() == 2 && GameBundleManager::IsRequestClear(); });
+    Await(game, [number = LastPublished()] {
+        return GameBundleManager::LocalBundleVersionNum() == number && GameBundleManager::IsRequestClear();
+    });
     EXPECT_EQ(BannerWidth(), 2);
 
     m_server.Inject(Fault::Late, 1, Pictures);
@@ -127,7 +135,7 @@ TEST_F(ContentUpdate, BringsNewTextsOfTheSystemsLanguage)
         const Ref<UIWindow> login = UIWindowManager::Instance->TryGetWindow("UILogin");
         return login->transform->FindDeep("BtnLogin")->GetInChildren<Label>()->Text();
     };
-    AwaitUpdate(game, 1);
+    AwaitUpdate(game);
     EXPECT_EQ(playButton(), "Jugar") << "a run keeps the texts that it began with";
     game.Restart();
     EXPECT_EQ(playButton(), "¡A jugar!");
@@ -135,7 +143,7 @@ TEST_F(ContentUpdate, BringsNewTextsOfTheSystemsLanguage)
 
 TEST_F(ContentUpdate, AnUpdateThatStopsTheGameIsLeftAsideUntilTheMendedOneComes)
 {
-    int errors = 0, number = 0;
+    int errors = 0, level = 20;
     Game game;
     Log::SetSink([&](LogLevel level, std::string_view, std::string_view) { errors += level == LogLevel::Error; });
     const std::string items(Archive::Open(m_built.FileOf(Tables))->Text("MergeData.json"));
@@ -144,7 +152,7 @@ TEST_F(ContentUpdate, AnUpdateThatStopsTheGameIsLeftAsideUntilTheMendedOneComes)
         PutTable("MergeData.json", broken);
         Publish();
         game.Restart();
-        AwaitUpdate(game, ++number);
+        AwaitUpdate(game);
         errors = 0;
         game.Restart();
         EXPECT_THROW(game.RunToMap(), GameError);
@@ -156,13 +164,13 @@ TEST_F(ContentUpdate, AnUpdateThatStopsTheGameIsLeftAsideUntilTheMendedOneComes)
         EXPECT_EQ(errors, 0);
 
         PutTable("MergeData.json", items);
-        SetPetLevel(20 + number);
+        SetPetLevel(++level);
         Publish();
         game.Restart();
-        AwaitUpdate(game, ++number);
+        AwaitUpdate(game);
         game.Restart();
         game.RunToMap();
-        EXPECT_EQ(PetConfig::Instance->openLevel, 20 + number - 1);
+        EXPECT_EQ(PetConfig::Instance->openLevel, level);
         EXPECT_EQ(errors, 0);
     }
 }
@@ -173,7 +181,7 @@ TEST_F(ContentUpdate, AGoodOneOutlastsAStartWithoutAFileOfTheInstallation)
     SetPetLevel(21);
     Publish();
     Game game;
-    AwaitUpdate(game, 1);
+    AwaitUpdate(game);
     game.Restart();
     game.RunToMap();
     m_server.Stop(); // it would send what is missing
