@@ -293,17 +293,13 @@ TEST(RaceRules, AWinnerIsNotToldThatTheRaceHasBegun)
     EXPECT_FALSE(player.UI(B1).notice);
 }
 
-TEST(RaceRules, ARoundGoesOnBeyondTheEndOfItsRaceWithItsMarkedOrder)
+TEST(RaceRules, ARoundGoesOnBeyondTheEndOfItsRace)
 {
-    RacePlayer player(ByHand, Saturday, 1, [](Table& table) {
-        for (auto& skin : table.rankingSkins)
-            skin.scoreType = int(RankingScore::ESorceType::FinishTask);
-    });
+    RacePlayer player(ByHand, Saturday);
     player.Pass(47.5 * Hour);
     player.ConfirmStart(B3);
     player.Pass(Hour / 2 + Minute);
-    EXPECT_TRUE(player.Race(B3).CanAddScore() && player.Race(A1).CanAddScore());
-    EXPECT_EQ(player.Races().GetRankingScoreFinishTask(), player.Race(B3).CurrentRankingScore.get());
+    EXPECT_TRUE(player.Race(B3).CanAddScore());
     player.Kill();
     EXPECT_TRUE(player.Race(B3).CanAddScore());
     player.Pass(Hour / 2);
@@ -325,53 +321,12 @@ TEST(RaceRules, ASkinThatCannotBePlayedNeverOpens)
     EXPECT_LE(player.game.Errors().size(), 2u) << "each is logged once";
 }
 
-// An update was laid aside after a failed start, or the town has moved to a computer without it.
-TEST(RaceRules, ARaceOfNewerContentOutlastsStartsWithOlderContent)
-{
-    const std::function<void(Skin&)> olderContents[] = {
-        [](Skin& skin) { skin.id = "B1_Before"; },
-        [](Skin& skin) { skin.rankingType.levelCount = 1; },
-    };
-    for (const auto& makeOlder : olderContents) {
-        SCOPED_TRACE(&makeOlder - olderContents);
-        RacePlayer player(ByHand, Tuesday);
-        for (int level = 0; level < 2; ++level) {
-            player.Race(B1).DebugAddScore(player.Race(B1).GetCurrentLevelMaxScore());
-            player.Race(B1).DoUserWin();
-        }
-        player.Race(B1).AddScore(7);
-        const Table newer = *Table::Instance;
-        const auto startWithOlder = [&] {
-            for (Skin& skin : Table::Instance->rankingSkins) {
-                if (skin.activityType == int(B1))
-                    makeOlder(skin);
-            }
-            player.Kill();
-            player.Pass(1);
-        };
-        startWithOlder();
-        EXPECT_FALSE(player.Race(B1).IsActive());
-
-        *Table::Instance = newer;
-        player.Kill();
-        ASSERT_TRUE(player.Race(B1).IsActive());
-        EXPECT_EQ(std::pair(player.Race(B1).GetCurrentLevel(), player.Race(B1).GetSelf()->score), std::pair(2, 7));
-
-        startWithOlder();
-        player.Pass(7 * 24 * Hour);
-        ASSERT_TRUE(player.Race(B1).IsActive()) << "next Tuesday's";
-        EXPECT_EQ(player.Race(B1).GetCurrentLevel(), 0);
-        EXPECT_EQ(player.game.Errors().size(), 0u);
-    }
-}
-
 TEST(RaceRules, ARaceWithADamagedRecordEnds)
 {
     using Data = Manager::LocalRankingUserData;
     const std::vector<std::function<void(Data&)>> faults{
-        [](Data& data) { data.Identifier = "B2_Derby"; },
-        [](Data& data) { data.rankingUsers.pop_back(); },
-        [](Data& data) { data.rankingUsers.back().id = 7; },
+        [](Data& data) { data.Identifier = "B2_Derby"; }, [](Data& data) { data.Identifier = "B1_Gone"; },
+        [](Data& data) { data.rankingUsers.pop_back(); }, [](Data& data) { data.rankingUsers.back().id = 7; },
         [](Data& data) { data.currentLevel = -1; },
     };
     for (const auto& spoil : faults) {
@@ -384,6 +339,24 @@ TEST(RaceRules, ARaceWithADamagedRecordEnds)
         EXPECT_EQ(player.game.Errors().size(), 1u);
         ASSERT_TRUE(player.Race(B1).IsActive()) << "a new one has opened";
         EXPECT_EQ(player.Race(B1).GetSelf()->score, 0);
+    }
+}
+
+// One that waits for ever, as in saves of older versions, and one whose next step is due since the year 1.
+TEST(RaceRules, ARivalWithAnImpossibleStepMovesAtTheNextStart)
+{
+    for (const int64_t step : {std::numeric_limits<int64_t>::max(), int64_t(0)}) {
+        for (const auto& [race, day] : {std::pair(B1, Tuesday), {B3, Saturday}}) {
+            RacePlayer player(ByHand, day);
+            player.ConfirmStart(race);
+            for (Manager::RankingUser& user : player.Race(race).CurrentData.rankingUsers)
+                user.nextUpdateTicks = step;
+            player.Race(race).Save();
+            player.Kill();
+            player.Pass(Minute);
+            player.Race(race).UpdateRobot();
+            EXPECT_GT(Rival(race).updateTimes, 0) << step;
+        }
     }
 }
 

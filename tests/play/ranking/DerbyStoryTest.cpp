@@ -52,8 +52,7 @@ TEST(RaceStory, MeadowDerby)
     game.Run(0.6);
     game.Press("BtnOK");
     game.WaitFor(Window);
-    game.Touch("ButtonClose"); // while the rider moves on by what was earned beyond the target
-    game.Run(2);
+    game.Press("ButtonClose");
     EXPECT_NE(game.Pop(), Window);
 
     // Three riders are faster: the race begins anew, with others.

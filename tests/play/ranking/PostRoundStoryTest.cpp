@@ -36,11 +36,6 @@ TEST(RaceStory, PostRound)
 {
     PostRound game;
     game.WaitFor(Window);
-    game.Press("RewardCell");
-    game.Picture("Race_RoundPrize");
-    EXPECT_EQ(game.TextOf("TipsRewardGrid/ExpTxt"), "x15");
-    game.Touch("RankingBox");
-    EXPECT_NE(game.TextOf("TipsRewardGrid/ExpTxt"), "x15") << "one touch shows the other prize";
     game.CloseOthers();
     EXPECT_TRUE(PostRound::HasHudButton("ButtonLocalRankingA1"));
 

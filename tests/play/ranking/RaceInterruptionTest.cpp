@@ -26,6 +26,7 @@ TEST(RaceInterruption, OtherWindowsAndADroppedRaceLeaveNothingBehind)
     ASSERT_EQ(game.Pop(), Window);
     game.Run(1);
     game.Picture("Race_Duel_Start");
+    game.Run(1.5); // the tip has gone
     game.Press("ButtonClose");
     game.RunUntil([&] { return game.Pop() == "UISetting"; });
 

@@ -70,11 +70,10 @@ void HudLocalRankingModule::ShowProgress()
 
 void HudLocalRankingModule::OnUpdatePerSec()
 {
-    m_dot->SetActive(Race().HasNews());
     m_name->SetText(Localization::Get(Names(Race().Variant().code)));
     const bool hasRound = Race().Variant().HasRounds() && Race().HasConfirmStart();
     const TimeSpan left = hasRound ? Race().GetRoundLeftTime() : Race().GetLeftTime();
-    ShowTimeLeft(*m_textRefreshCd, {GetCountdownStr(left), left});
+    ShowTimeLeft(*m_textRefreshCd, {Race().CurrentUI->CountdownText(left), left});
 }
 
 } // namespace fernhill

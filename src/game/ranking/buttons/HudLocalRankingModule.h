@@ -30,7 +30,7 @@ private:
     void ShowProgress();
 
     Child<Image> m_icon{this, "Icon"}, m_iconSub{this, "IconSub"}, m_expProgress{this, "ExpProgress"};
-    Child<Node> m_ring{this, "Ring"}, m_score{this, "Score"}, m_place{this, "Place"}, m_dot{this, "Dot"};
+    Child<Node> m_ring{this, "Ring"}, m_score{this, "Score"}, m_place{this, "Place"};
     Child<Label> m_name{this, "Name"}, m_expTxt{m_score, "ExpTxt"}, m_rankTxt{m_place, "Text"},
         m_textRefreshCd{this, "TextRefreshCd"};
 };

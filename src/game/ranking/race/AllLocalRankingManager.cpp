@@ -35,19 +35,10 @@ LocalRankingManager* AllLocalRankingManager::GetActiveRanking() const
     return nullptr;
 }
 
-// The last round of a Sunday's cup goes on when Monday's race has begun.
 RankingScoreFinishTask* AllLocalRankingManager::GetRankingScoreFinishTask() const
 {
-    RankingScoreFinishTask* first = nullptr;
-    TimeSpan left;
-    for (const auto& [type, race] : allLocalRankingManager) {
-        auto* const source = dynamic_cast<RankingScoreFinishTask*>(race->CurrentRankingScore.get());
-        if (source && race->CanAddScore() && (!first || race->GetLeftTime() < left)) {
-            first = source;
-            left = race->GetLeftTime();
-        }
-    }
-    return first;
+    const LocalRankingManager* const race = GetActiveRanking();
+    return race ? dynamic_cast<RankingScoreFinishTask*>(race->CurrentRankingScore.get()) : nullptr;
 }
 
 void AllLocalRankingManager::SetDevRankIndex(int index)

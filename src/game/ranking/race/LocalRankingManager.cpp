@@ -88,8 +88,12 @@ LocalRankingManager::LocalRankingManager(EActivityType activityType, RankingScre
     CurrentData.activityType = int(activityType);
     if (!CurrentData.hasActive) // the next race begins at its first level, whatever the save says
         CurrentData.Clear();
-    for (RankingUser& user : CurrentData.rankingUsers)
+    const int64_t end = CurrentData.finishTicks, start = end - TimeSpan::Days(WeekPeriod::Days).ticks;
+    for (RankingUser& user : CurrentData.rankingUsers) {
         user.score = std::clamp(user.score, 0, MostPoints);
+        // In saves of older versions, robots waited for the player with a step beyond the end.
+        user.nextUpdateTicks = user.nextUpdateTicks > end ? Now().ticks : std::max(user.nextUpdateTicks, start);
+    }
     CurrentData.flyingScore = std::clamp(CurrentData.flyingScore, 0, MostPoints);
 }
 
@@ -159,33 +163,15 @@ void LocalRankingManager::Clear()
 // Resumes the saved race, or opens the one that is due.
 void LocalRankingManager::DetectActive()
 {
-    if (m_isActive || m_isActivating || m_settingError || !HasBundles() || AwaitsItsContent())
+    if (m_isActive || m_isActivating || m_settingError || !HasBundles())
         return;
-    const bool isNew = !CurrentData.hasActive || !FindSavedSkin();
+    const bool isNew = !CurrentData.hasActive;
     if (isNew ? !CheckOpen() : !CheckSaved())
         return;
     m_isActivating = true;
     GameBundleManager::LoadBundle(m_variant.bundle, false)
         .OnComplete({this, [this, isNew](const BundleRequest&) { AfterActive(isNew); }})
         .Start();
-}
-
-// Null when the race began with newer content, which has its skin or more levels. The next start may have that again.
-const RankingSkinConfig* LocalRankingManager::FindSavedSkin() const
-{
-    const RankingSkinConfig* const skin = LoadSettingData(CurrentData.Identifier);
-    return skin && CurrentData.currentLevel <= skin->rankingType.levelCount ? skin : nullptr;
-}
-
-// Such a race isn't replaced before its end.
-bool LocalRankingManager::AwaitsItsContent()
-{
-    if (!CurrentData.hasActive || FindSavedSkin())
-        return false;
-    const DateTime now = Now();
-    const WeekPeriod longestRace(WeekPeriod::Monday, TimeSpan::Days(WeekPeriod::Days), now);
-    longestRace.CorrectEnd(CurrentData.finishTicks, now);
-    return now.ticks <= CurrentData.finishTicks;
 }
 
 bool LocalRankingManager::CheckOpen()
@@ -205,11 +191,15 @@ bool LocalRankingManager::CheckOpen()
 
 bool LocalRankingManager::CheckSaved()
 {
-    CurrentSettingData.rankingSkinConfig = *FindSavedSkin();
-    if (Skin().activityType == int(m_variant.type) && HasValidUsers())
-        return true;
-    DropRace();
-    return false;
+    const RankingSkinConfig* const skin = LoadSettingData(CurrentData.Identifier);
+    if (!skin || skin->activityType != int(m_variant.type) || !HasValidUsers()) {
+        GameDebug::LogError(Tag, "当前活动已失效，活动强制关闭：" + CurrentData.Identifier);
+        CurrentData.Clear();
+        Save();
+        return false;
+    }
+    CurrentSettingData.rankingSkinConfig = *skin;
+    return true;
 }
 
 // The player first, then as many robots as the variant has; with rounds, they stand in the order of their places.
@@ -228,13 +218,6 @@ bool LocalRankingManager::HasValidUsers() const
             return false;
     }
     return isComplete && CurrentData.currentLevel >= 0;
-}
-
-void LocalRankingManager::DropRace()
-{
-    GameDebug::LogError(Tag, "当前活动已失效，活动强制关闭：" + CurrentData.Identifier);
-    CurrentData.Clear();
-    Save();
 }
 
 void LocalRankingManager::AfterActive(bool isNew)

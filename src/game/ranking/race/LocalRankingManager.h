@@ -99,7 +99,6 @@ public:
     bool IsUserWinAll() const;
     bool IsDecided() const;  // the player's result of the level, or of its round, waits to be taken
     bool IsRobotWin() const; // the paying places are taken
-    bool HasNews() const { return IsDecided() || (m_isActive && !CurrentData.hasPopUpStart); } // the button is lit
     // The next level; nothing while this one isn't decided. Read and credit its reward before, in the same step.
     void DoUserWin();
     void DoRobotWin(); // the level begins anew, with other robots
@@ -159,8 +158,6 @@ private:
 
     // The week
     void DetectActive();
-    const RankingSkinConfig* FindSavedSkin() const;
-    bool AwaitsItsContent();
     bool CheckOpen();
     bool CheckSaved();
     void AfterActive(bool isNew);
@@ -169,7 +166,6 @@ private:
     void PayWonLevel();
     void CheckRoundTimeout();
     void AfterFinishPopUp();
-    void DropRace();
     bool HasValidUsers() const;
     Callback<> DuringRace(std::function<void()> work) const;
     void SendChange();

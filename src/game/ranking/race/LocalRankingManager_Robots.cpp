@@ -27,13 +27,8 @@ int Draw(int min, int max) // both are possible
 std::vector<LocalRankingManager::RankingUser> LocalRankingManager::CreateAllUser(const LevelConfig& levelConfig) const
 {
     std::vector<RankingUser> users{CreateSelf()};
-    for (int id = 1; id < m_variant.userCount; ++id) {
-        RankingUser robot = RandomRobot(id, levelConfig);
-        const auto isWorn = [&] { return FindEntry(users, &RankingUser::head, robot.head) != nullptr; };
-        for (int tries = 0; tries < 50 && isWorn(); ++tries) // a long list may have more racers than faces
-            robot.head = SkinManager::Instance->GetRandomHeadId();
-        users.push_back(std::move(robot));
-    }
+    for (int id = 1; id < m_variant.userCount; ++id)
+        users.push_back(RandomRobot(id, levelConfig));
     return users;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/calls/Callback.h"
+#include "engine/base/time/DateTime.h"
 #include "framework/Engine.h"
 
 #include <string>
@@ -30,6 +31,7 @@ public:
 
     std::string GetSkinStr(const std::string& key) const;    // the text "A1_Post_UI_Title"
     std::string GetSkinImage(const std::string& name) const; // the picture "icon_a1_post"
+    std::string CountdownText(TimeSpan left) const;          // says so when a round is over
 
     LocalRankingManager& Manager;
     std::string SkinId;

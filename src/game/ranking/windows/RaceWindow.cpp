@@ -32,7 +32,7 @@ void RaceWindow::OnUpdate()
         return;
     m_time = now + 1;
     if (TextRefreshCd)
-        TextRefreshCd->SetText(GetCountdownStr(TimeLeft()));
+        TextRefreshCd->SetText(Binder().CountdownText(TimeLeft()));
 }
 
 void RaceWindow::SetSkinImage(Image& image, const std::string& name) const

@@ -14,12 +14,6 @@ namespace {
 
 constexpr int MainOrder = 500, NoticeOrder = 100; // in the queue of pop-ups
 
-// Under a name of its own, so that a start that waits can't keep the news of a level out of the queue.
-std::string StartOf(const char* window)
-{
-    return window + std::string("_Start");
-}
-
 } // namespace
 
 RankingBinder::RankingBinder(LocalRankingManager& manager, std::string skinId)
@@ -91,7 +85,6 @@ void RankingBinder::HideHelp()
 MapPopManager::PopItem& RankingBinder::Queue(const std::string& window, int order, std::function<void()> show,
                                              std::function<bool()> isDue)
 {
-    MapPopManager::Instance->CheckPopWindow(); // drops the entry of an earlier race's binder
     return MapPopManager::Instance->Add(window)
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
         .SetPriority(MapPopManager::PopPriority::High)
@@ -141,13 +134,6 @@ void RankingBinder::ChangeSkinImage(Ref<Node> root) const
     }
 }
 
-void SoloBinder::ShowUI()
-{
-    if (!std::exchange(Manager.CurrentData.hasPopUpStart, true))
-        Manager.Save();
-    RankingBinder::ShowUI();
-}
-
 void SoloBinder::ShowUILevelUp(Callback<>)
 {
     Queue(Manager.Variant().window, MainOrder, [this] { ShowUI(); });
@@ -155,18 +141,9 @@ void SoloBinder::ShowUILevelUp(Callback<>)
 
 void SoloBinder::DoStartPopUp(Callback<>)
 {
-    const auto show = [this] {
-        if (!Manager.CurrentData.hasPopUpStart)
-            ShowUI();
-    };
-    Queue(StartOf(Manager.Variant().window), MainOrder, show);
-}
-
-// The player may open the race before its start was announced. Whoever then says no isn't asked again at once.
-void NoticeBinder::ClickHUD()
-{
-    m_announcesStart = false;
-    IsStartDue() ? ShowNotice(ENoticeType::Start, m_onStart) : ShowUI();
+    ShowUILevelUp({});
+    Manager.CurrentData.hasPopUpStart = true;
+    Manager.Save();
 }
 
 // Doesn't replace a reward window that has just replaced the notice: the race is queued instead.
@@ -180,26 +157,13 @@ void NoticeBinder::ShowUI()
         RankingBinder::ShowUI();
 }
 
-bool NoticeBinder::IsStartDue() const
-{
-    return m_onStart && !Manager.CurrentData.hasPopUpStart && !Manager.IsDecided();
-}
-
-// The rounds after the first follow the last one's prize at once.
 void NoticeBinder::DoStartPopUp(Callback<> onFinish)
 {
-    m_onStart = std::move(onFinish);
-    m_announcesStart = true;
-    const auto show = [this] {
-        if (m_announcesStart && IsStartDue())
-            ShowNotice(ENoticeType::Start, m_onStart);
+    const auto show = [this, onFinish] {
+        if (!Manager.CurrentData.hasPopUpStart) // who has won a level meanwhile knows the race
+            ShowNotice(ENoticeType::Start, onFinish);
     };
-    Queue(StartOf(Manager.Variant().notice), NoticeOrder, show);
-}
-
-void NoticeBinder::QueueNotice(ENoticeType type, Callback<> onFinish)
-{
-    Queue(Manager.Variant().notice, NoticeOrder, [this, type, onFinish] { ShowNotice(type, onFinish); });
+    Queue(Manager.Variant().notice, NoticeOrder, show);
 }
 
 // The notice replaces the race's own window; else it has to wait for its turn.
@@ -209,7 +173,8 @@ void NoticeBinder::ShowOrQueueNotice(ENoticeType type, Callback<> onFinish)
     if (current && current->Name() == Manager.Variant().window)
         ShowNotice(type, std::move(onFinish));
     else
-        QueueNotice(type, std::move(onFinish));
+        Queue(Manager.Variant().notice + std::string("_Level"), NoticeOrder,
+              [this, type, onFinish] { ShowNotice(type, onFinish); });
 }
 
 Ref<RankingNotice> NoticeBinder::NoticeWindow() const

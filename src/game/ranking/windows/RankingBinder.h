@@ -42,7 +42,6 @@ class SoloBinder : public RankingBinder {
 public:
     using RankingBinder::RankingBinder;
 
-    void ShowUI() override;
     void DoStartPopUp(Callback<> onFinish) override;
     void ShowUILevelUp(Callback<>) override;
     void ShowUIRobotWin(Callback<>) override {}
@@ -57,7 +56,6 @@ public:
     enum class ENoticeType { Start, LevelUp, Failed };
     friend ENUM_NAMES(ENoticeType, Start, LevelUp, Failed)
 
-    void ClickHUD() override;
     void ShowUI() override;
     void DoStartPopUp(Callback<> onFinish) override;
     void ShowUILevelUp(Callback<> onFinish) override { ShowOrQueueNotice(ENoticeType::LevelUp, onFinish); }
@@ -69,12 +67,7 @@ protected:
     virtual void ShowNotice(ENoticeType type, Callback<> onFinish);
 
 private:
-    void QueueNotice(ENoticeType type, Callback<> onFinish);
     void ShowOrQueueNotice(ENoticeType type, Callback<> onFinish);
-    bool IsStartDue() const;
-
-    Callback<> m_onStart;          // what follows the notice of the start
-    bool m_announcesStart = false; // by itself
 };
 
 } // namespace fernhill

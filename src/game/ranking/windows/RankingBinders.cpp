@@ -41,6 +41,16 @@ int LocalRankingUI_A2::GetCloth(int level) const
     return entry == ClothData.clothes.end() ? -1 : entry->cloth;
 }
 
+// Opens the notice of the start at once, as the player has asked for it.
+void LocalRankingUI_B3::ClickHUD()
+{
+    if (Manager.HasConfirmStart())
+        return ShowUI();
+    Manager.CheckPopUpStart();
+    if (MapPopManager::Instance->NeedPopWindow())
+        MapPopManager::Instance->PopWindow();
+}
+
 void LocalRankingUI_B3::ShowNotice(ENoticeType type, Callback<> onFinish)
 {
     const Ref<UILocalRankingB3_Notice> notice = NoticeWindow().As<UILocalRankingB3_Notice>();

@@ -40,6 +40,8 @@ class LocalRankingUI_B3 final : public NoticeBinder {
 public:
     using NoticeBinder::NoticeBinder;
 
+    void ClickHUD() override;
+
 private:
     void ShowNotice(ENoticeType type, Callback<> onFinish) override;
 };

@@ -24,7 +24,7 @@ void RankingWindow::OnCreate()
 
 void RankingWindow::OnPreShow()
 {
-    m_isPlaying = m_closesSoon = false; // what another window has interrupted is over
+    m_isPlaying = false; // what another window has interrupted is over
     if (HoldsForTips())
         HideTips();
     RaceWindow::OnPreShow();
@@ -45,8 +45,6 @@ void RankingWindow::OnShowOver()
                          RefreshScores();
                          if (Activite())
                              CheckStateChange();
-                         if (m_closesSoon && Activite())
-                             OnBackKey();
                      }});
 }
 
@@ -54,7 +52,6 @@ void RankingWindow::OnBackKey()
 {
     if (HasRace())
         Binder().HideHelp();
-    m_closesSoon = m_isPlaying;
     if (m_isPlaying)
         return;
     const bool hadTips = std::exchange(isShowTips, false);
@@ -129,19 +126,18 @@ bool RankingWindow::ShowTips(const MergeRewards* rewards, Ref<Node> anchor)
     ProgressRewardRoot->SetActive(true);
     SetActive(TipsMask, true);
     isShowTips = true;
-    RewardDetailRoot->SetWorldPosition(anchor->WorldPosition());
+    if (anchor)
+        RewardDetailRoot->SetWorldPosition(anchor->WorldPosition());
     AgileManager::Mode2("UIMergeMenu_ShowTips", RewardDetailRoot)->EnableRepeat().Play();
     return true;
 }
 
-// Nobody has asked for this tip, so it takes no click: the player can close the window at once, or open another tip.
+// The timer ends when the player closes the tip or opens another one.
 void RankingWindow::ShowTipsForAWhile(const std::function<void()>& show)
 {
     if (Race().IsUserWin() || Race().IsUserWinAll() || Race().IsRobotWin())
         return;
     show();
-    SetActive(TipsMask, false);
-    isShowTips = false;
     m_autoHide = Tween::Wait(this, TipStays).OnComplete({this, [this] { HideTips(); }});
 }
 

@@ -34,7 +34,7 @@ protected:
     bool CanAct() const { return !m_isPlaying && HasRace(); }
     static RankingUser* Find(LocalRankingManager& race, int id);
 
-    bool m_isPlaying = false; // scores move or a claim runs: the window closes afterwards
+    bool m_isPlaying = false; // while scores move or a claim runs, the window stays
     bool isShowTips = false;
 
 private:
@@ -46,7 +46,6 @@ private:
     Child<Button> TipsMask{this, "TipsMask"}, m_btnTips{this, "BtnTips"}, m_buttonClose{this, "ButtonClose"};
     Child<Button> m_buttonMask{this, "ButtonMask", Optional};
     Tween m_autoHide;
-    bool m_closesSoon = false;
 };
 
 } // namespace fernhill

@@ -49,10 +49,6 @@ void UILocalRankingA1::OnCreate()
 {
     SoloRankingWindow::OnCreate();
     RankingBoxBtn->OnClick([this] { OnClickRankingReward(); });
-    RewardCell->OnClick([this] {
-        if (HasRace())
-            ShowTips(Race().GetRewards(), m_cellTip);
-    });
 }
 
 void UILocalRankingA1::ShowRace()
@@ -68,7 +64,7 @@ void UILocalRankingA1::RefreshScores()
 {
     SoloRankingWindow::RefreshScores();
     const bool hasWonAll = Race().IsUserWinAll();
-    SetActive(RewardCell, !hasWonAll);
+    RewardCell->SetActive(!hasWonAll);
     RewardFinal->SetActive(hasWonAll);
     const MergeRewards* const reward = Race().GetRewards();
     if (reward && !reward->mergeRewards.empty())
@@ -83,7 +79,7 @@ void UILocalRankingA1::AfterOpening()
 void UILocalRankingA1::OnClickRankingReward()
 {
     if (HasRace())
-        ShowTips(Race().GetRewards(Race().GetMaxLevel() - 1, 0), m_boxTip);
+        ShowTips(Race().GetRewards(Race().GetMaxLevel() - 1, 0), nullptr);
 }
 
 } // namespace fernhill

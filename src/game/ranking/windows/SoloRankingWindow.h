@@ -29,10 +29,9 @@ class UILocalRankingA1 final : public SoloRankingWindow {
     void OnClickRankingReward();
 
     Child<Label> LevelTxt{this, "LevelTxt"}, TextTips{this, "TextTips"};
-    Child<Node> RewardFinal{this, "RewardFinal"};
+    Child<Node> RewardCell{this, "RewardCell"}, RewardFinal{this, "RewardFinal"};
     Child<Image> RewardIcon{this, "RewardIcon"};
-    Child<Button> RankingBoxBtn{this, "RankingBox"}, RewardCell{this, "RewardCell"};
-    Child<Node> m_boxTip{RankingBoxBtn, "Tip"}, m_cellTip{RewardCell, "Tip"};
+    Child<Button> RankingBoxBtn{this, "RankingBox"};
 };
 
 } // namespace fernhill
