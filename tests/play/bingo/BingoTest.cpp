@@ -38,8 +38,9 @@ public:
     void HandInByTouch(int gridId)
     {
         Give(Wanted(gridId));
-        Touch(Format("Grid_{0}/m_buttonGrid", gridId + 1));
-        EXPECT_FALSE(IsOpen(gridId));
+        TapCell(gridId);
+        Click("UIBingoCommit/m_buttonCommit");
+        RunUntil([] { return !Windows().IsActive<UIBingoCommit>(); });
     }
 
     // What the player did while nobody looked: all open cells up to this one.
@@ -71,17 +72,15 @@ TEST(BingoStory, FromTheLevelThatOpensItOverThreeCardsToTheNextWeek)
     ASSERT_EQ(game.Pop(), "UIBingoStart");
     WaitUntilClickable(game, "UIBingoStart");
     game.Picture("Bingo_Start");
-    PressEscape(game);
+    game.Press("m_buttonClose");
     EXPECT_EQ(game.Pop(), "");
     game.Click("UIHud/m_buttonBingo");
     game.Run(1);
     ASSERT_EQ(game.Pop(), "UIBingoSelectGroup");
     EXPECT_FALSE(game.Part("Group_2")->IsActive()) << "it needs a higher level";
     game.Picture("Bingo_Choice");
-    EXPECT_TRUE(game.HasHudDot("m_buttonBingo"));
     game.Press("m_buttonStart");
     ASSERT_EQ(game.Pop(), "UIBingo");
-    EXPECT_FALSE(game.HasHudDot("m_buttonBingo")) << "the choice is made";
     game.Picture("Bingo_NewCard");
     game.Touch("Grid_1/m_buttonGrid");
     game.Run(0.3);
@@ -247,17 +246,6 @@ TEST(Bingo, FetchesAProducerFromTheBagOnceTheBoardHasRoom)
     game.Board().ClearCell(game.Board().FindAllItemPos(Egg).front());
     game.Touch("Container_1/Fetch");
     EXPECT_TRUE(BingoManager::IsOnBoard(producer)) << "the small button below the picture answers, too";
-
-    game.Run(5); // the message has gone
-    const int other = game.Bingo().GetRoundContainers()[1];
-    for (const Position cell : game.Board().GetItemPosByGroup(other))
-        game.Board().ClearCell(cell);
-    MergeReward(MergeReward::RewardType::MergeItem, 1, other * 100).Accept("Test");
-    Windows().ClosePop();
-    game.Open("UIBingo");
-    game.Touch("Container_2/m_imageOut");
-    game.Run(0.5);
-    EXPECT_TRUE(Windows().IsActive<UIGameTips>()) << "it lies in the gift area";
 }
 
 TEST(Bingo, TheMarkedGroupStaysWhileThePlayerReadsAboutItsProducers)

@@ -147,7 +147,7 @@ void BingoManager::TryPopStart()
         .SetCondition([this] {
             const bool isOnScreen = (HudManager::Instance && HudManager::Instance->IsActive()) ||
                                     (MergeLogic::Instance && MergeLogic::Instance->IsPlaying());
-            return IsActive() && !m_archive.popStart && !IsBeginBingo() && isOnScreen;
+            return IsActive() && !m_archive.popStart && isOnScreen;
         })
         .SetPop({this, [this] { ShowStart(); }});
 }

@@ -122,21 +122,14 @@ void BingoManager::OutContainer(int groupId)
 {
     ContainerStoreManager& store = *ContainerStoreManager::Instance;
     MergeLogic& board = *MergeLogic::Instance;
-    const auto isPartOfIt = [groupId](const auto& gift) {
-        return MergeDataManager::GetMergeGroupId(gift.mergeId) == groupId;
-    };
-    const char* tip = nullptr;
+    bool hasRoom = true;
     if (store.GetItemState(groupId) == ContainerStoreManager::ItemState::InStore) {
-        if (!store.MoveToArea(groupId))
-            tip = "Bingo_OutContainer_Fail";
+        hasRoom = store.MoveToArea(groupId);
     } else if (auto* const slot = ItemBagManager::Instance->GetItemGrid(groupId, board.GetMaxInfoLevel(groupId))) {
-        if (!board.PushToArea(*slot) && !board.IsPlaying()) // a board on the screen says it itself
-            tip = "Bingo_OutContainer_Fail";
-    } else if (std::ranges::any_of(board.GetRewardItems(), isPartOfIt)) {
-        tip = "Bingo_OutContainer_Gift";
+        hasRoom = board.PushToArea(*slot) || board.IsPlaying(); // a board on the screen says it itself
     }
-    if (tip)
-        Tip::Show(tip);
+    if (!hasRoom)
+        Tip::Show("Bingo_OutContainer_Fail");
 }
 
 bool BingoManager::IsOnBoard(int groupId)

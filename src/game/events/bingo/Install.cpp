@@ -32,7 +32,6 @@ HudButton BingoButton()
     if (!BingoManager::Instance || !BingoManager::Instance->IsActive())
         return {};
     return {.visible = true,
-            .dot = !BingoManager::Instance->IsBeginBingo(),
             .icon = HudIcons(BingoManager::Instance->GetSkinId()),
             .countdown = [] { return BingoManager::Instance->GetTimeLeft(); },
             .tap = &UIBingoTaskItem::OnClickBingo};

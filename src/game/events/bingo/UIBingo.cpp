@@ -154,8 +154,6 @@ void UIBingo::UIGrid::OnClickGrid()
 {
     if (!Bingo().IsInitGrid() || BingoGridState::IsDone(m_itemId)) // before the deal the cells are empty
         return;
-    if (Bingo().CanCommit(m_itemId))
-        return Windows().Get<UIBingo>()->HandIn(m_gridId, m_itemId);
     const Ref<UIBingoCommit> window = Windows().Get<UIBingoCommit>();
     window->SetGrid(m_gridId, m_itemId);
     Windows().Show(window);
@@ -357,19 +355,16 @@ void UIBingo::PlayRefreshRound()
     Tween::Wait(*transform, Pause).OnComplete({this, [this] { PlayInitGrid(); }});
 }
 
-// ---- A hand-in
+// ---- After a hand-in
 
-void UIBingo::HandIn(int gridId, int itemId)
+void UIBingo::TryPlaySendRewards(int gridId, const std::vector<MergeReward>& rewards,
+                                 const std::vector<int>& bingoGrids)
 {
-    const auto [rewards, bingoGrids] = Bingo().GetBingoRewards(gridId, itemId);
-    if (!BingoManager::Instance->CommitGrid(gridId, itemId, rewards))
-        return;
     if (const Ref<UIMergeTop> panel = UIMergeTop::Existing(); panel && IsMainBoardPlaying())
         panel->MoveScrollToOrders(false);
     RefreshProgress();
     RefreshGridState(gridId, bingoGrids);
     FlyRewards(gridId, rewards);
-    UIBingoTaskItem::RefreshBoard();
 }
 
 void UIBingo::FlyRewards(int gridId, const std::vector<MergeReward>& rewards)

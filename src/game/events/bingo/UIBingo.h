@@ -14,8 +14,8 @@ public:
     UIBingo();
     ~UIBingo() override;
 
-    // Takes the item that a cell asks for, and shows its lines, its rewards on their way, and the end of the card.
-    void HandIn(int gridId, int itemId);
+    // Shows a hand-in that has been paid: its lines, its rewards on their way, and the end of the card.
+    void TryPlaySendRewards(int gridId, const std::vector<MergeReward>& rewards, const std::vector<int>& bingoGrids);
 
 private:
     // A producer of the round, with a button that fetches it while it isn't on the board.

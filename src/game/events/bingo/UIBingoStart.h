@@ -4,8 +4,7 @@
 
 namespace fernhill {
 
-// Opens the week's event, and closes a finished one. It has no cross: the back key leaves it, and the
-// event waits behind its button.
+// Opens the week's event, and closes a finished one. Who leaves it finds the event behind its button.
 class UIBingoStart final : public BingoWindow {
 private:
     std::string GetUIName() const override { return "UIBingoStart"; }
@@ -18,7 +17,7 @@ private:
     struct Skin : UIBase {
         using UIBase::UIBase;
         Child<Label> m_textTip{this, "m_textTip"}, m_textStart{this, "m_textStart"};
-        Child<Button> m_buttonStart{this, "m_buttonStart"};
+        Child<Button> m_buttonStart{this, "m_buttonStart"}, m_buttonClose{this, "m_buttonClose"};
     };
     std::optional<Skin> m_view;
 };
