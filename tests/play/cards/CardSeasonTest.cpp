@@ -182,27 +182,16 @@ TEST(CardSeason, AFullAlbumPaysCanStartAgainAndEndsWithItsSeason)
 
     game.Restart();
     game.Enter();
-    game.CloseOthers("UICardSeason");
-    EXPECT_EQ(game.Pop(), "") << "it has asked already";
-    game.PressHud("UIHud/m_buttonCard");
-    game.AwaitPop("UICardSeason");
+    game.AwaitPop("UICardSeason"); // it asks again
     game.Press("m_buttonClose");
     game.PressHud("UIMessageBox/ButtonCenter");
     EXPECT_EQ(game.Cards().GetSeasonProgressStr(), "0/72");
     EXPECT_EQ(game.Cards().GetStar(), stars);
 
-    // --- The season ends before the reward for a complete page was shown
-    game.CloseOthers();
-    {
-        const CardGame::Finishing one(1);
-        game.Cards().TestCardPackage(3, 1);
-    }
     game.Restart(TimeSpan::Days(21));
     game.Enter();
     EXPECT_EQ(game.Cards().GetSeasonCountdownStr(), Localization::Get("TimeUp"));
     game.Picture("Cards_TimeUp");
-    game.AwaitPop("UICardGroupFinish");
-    game.CollectCards();
     game.AwaitPop("UICardSeasonEnd");
     game.Cards().DetectActive(); // asks for it again, but that must not end the next season
     game.Picture("Cards_End");
@@ -280,48 +269,21 @@ TEST(CardSeason, PackagesWonTooEarlyWaitForTheirLevel)
     EXPECT_GE(game.Cards().GetSeasonProgress(), 4.f / 72);
 }
 
-TEST(CardSeason, APackageWonAfterTheEndIsForTheNextAlbum)
+TEST(CardSeason, TheScheduleDecidesWhichAlbumFollowsAMissedOne)
 {
     CardGame game(12);
     game.Cards().DetectActive();
-    game.Restart(TimeSpan::Days(21));
-    game.RunToLogin();
-    DebugSwitch::Instance->bNotPopWindow = true;
+    EXPECT_EQ(game.Cards().GetSeasonName(), Localization::Get("CardSeason_3"));
+    game.Restart(TimeSpan::Days(21 + 28));
     game.Enter();
-    game.WinPackages(3, 1);
-    game.CollectCards();
-    EXPECT_EQ(game.Cards().GetSeasonProgress(), 0) << "this album closes now";
-    game.CloseOthers("UICardSeasonEnd");
-    EXPECT_FALSE(IsWindowUp("UIGameTips"));
-    game.Cards().SendCardPackage(0, {}); // taken from the gifts
-    game.Run(0.1);
-    EXPECT_TRUE(IsWindowUp("UIGameTips")) << "it says where the package went";
-
-    DebugSwitch::Instance->bNotPopWindow = false;
     game.AwaitPop("UICardSeasonEnd");
 
     MergeReward(MergeReward::RewardType::Diamond, 5).Accept("Test");
     GameRewardManager::Instance->Show(UIWindowManager::WindowMode::Pop);
     game.CollectRewards();
     game.AwaitPop("UICardSeasonEnd"); // another window had replaced it
-
     game.Press("m_buttonClose");
-    game.AwaitPop("UICardPackage");
-    game.CollectCards();
-    EXPECT_GT(game.Cards().GetSeasonProgress(), 0);
-}
-
-TEST(CardSeason, APackageWonBeforeTheEndStillFillsThisAlbum)
-{
-    CardGame game(12);
-    game.Cards().DetectActive();
-    game.WinPackages(3, 1);
-    game.Restart(TimeSpan::Days(21)); // it wasn't opened
-    game.Enter();
-    game.AwaitPop("UICardPackage");
-    game.CollectCards();
-    EXPECT_GT(game.Cards().GetSeasonProgress(), 0);
-    game.AwaitPop("UICardSeasonEnd");
+    EXPECT_EQ(game.Cards().GetSeasonName(), Localization::Get("CardSeason_2"));
 }
 
 TEST(CardSeason, APackageThatCannotBeOpenedIsPassedOver)

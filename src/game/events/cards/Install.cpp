@@ -74,12 +74,7 @@ HudButton GetHudButton()
     return {.visible = cards.IsActive(),
             .dot = cards.GetRemindCount(CardSeasonManager::Reminders),
             .countdown = [] { return CardSeasonManager::Instance->GetSeasonTimeLeft(); },
-            .tap =
-                [] {
-                    const bool isRunning = CardSeasonManager::Instance->IsRunning();
-                    OpenScreen(isRunning ? CardSeasonManager::Screen::Season : CardSeasonManager::Screen::End,
-                               WindowMode::Pop);
-                }};
+            .tap = [] { Windows().Pop<UICardSeason>(); }};
 }
 
 bool IsActive()

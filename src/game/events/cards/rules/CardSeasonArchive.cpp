@@ -153,7 +153,7 @@ void CardSeasonArchive::ResetData()
     m_currentStar = m_cardCount = 0;
     cardGroups.clear();
     cardPackages.clear();
-    hasPopOpen = claimed = hasAskedRestart = false;
+    hasPopOpen = claimed = false;
 }
 
 } // namespace fernhill

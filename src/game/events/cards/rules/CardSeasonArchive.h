@@ -40,7 +40,6 @@ struct CardSeasonArchive {
     int overStar = 0;              // stars that belong to no double
     bool hasPopOpen = false;       // the season was announced
     bool claimed = false;          // the reward for the whole album
-    bool hasAskedRestart = false;  // by itself, since then
     bool sendFtuePackage = false;  // the first package was handled
 
     void Init(const CardSeasonConfig& config); // after loading
@@ -64,6 +63,6 @@ private:
     int m_currentStar = 0; // value of all doubles
 };
 RECORD(CardSeasonArchive, seasonId, startTicks, endTicks, cardGroups, cardPackages, overStar, hasPopOpen, claimed,
-       hasAskedRestart, sendFtuePackage)
+       sendFtuePackage)
 
 } // namespace fernhill

@@ -7,7 +7,6 @@
 #include "framework/time/Period.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/board/rewards/GameRewardManager.h"
-#include "game/board/rewards/KeptRewards.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/debug/DebugSwitch.h"
@@ -24,7 +23,7 @@ namespace fernhill {
 namespace {
 
 constexpr char Tag[] = "CardSeasonManager", KEY_ARCHIVE[] = "CardSeasonArchive",
-               KEY_POP_UNLOCK[] = "CardSeasonPopUnlock", KEY_LAST_SEASON[] = "CardSeasonLast";
+               KEY_POP_UNLOCK[] = "CardSeasonPopUnlock";
 const std::string KEY_COUNT_DOWN = "CardSeasonCountDown"; // a string, so that asking for it allocates nothing
 constexpr char Bundle[] = "ui/ui_card_season";
 constexpr auto Local = CountDownManager::CountDownType::Local;
@@ -37,16 +36,6 @@ const CardSettingData& Setting()
 int64_t Now()
 {
     return GameApp::ProtectLocalTime().ticks;
-}
-
-// The albums come in turn, also after months away, when the schedule may have come round to the player's last one.
-int NextSeason(int scheduled)
-{
-    const auto& seasons = Setting().cardSeasons;
-    const auto last = std::ranges::find(seasons, DB::GetInt(KEY_LAST_SEASON), &CardSettingData::CardSeason::seasonId);
-    if (last == seasons.end())
-        return scheduled;
-    return (last + 1 == seasons.end() ? seasons.front() : last[1]).seasonId;
 }
 
 } // namespace
@@ -93,7 +82,6 @@ void CardSeasonManager::DetectActive()
     if (Period{{season->startTicks}, {season->endTicks}}.CorrectEnd(m_archive->endTicks, {Now()}))
         m_archive->startTicks = season->startTicks;
     if (!IsRunning()) {
-        TryPopPackageWindow(WindowMode::Pop, {}, false); // the end takes the album, but not what was won before
         AskFor("UICardSeasonEnd", 0, [this] { return !IsRunning(); }, [this] { Open(Screen::End, WindowMode::Pop); });
         return;
     }
@@ -112,13 +100,10 @@ void CardSeasonManager::DetectActive()
         AskFor(
             "UICardSeasonStart", -2, [this] { return !m_archive->hasPopOpen; },
             [this] { Open(Screen::Start, WindowMode::Pop); });
-    if (m_archive->claimed && !m_archive->hasAskedRestart)
+    if (m_archive->claimed)
         AskFor(
             "UICardSeasonReStart", JustWon, [this] { return NeedRestartSeason(); },
-            [this] {
-                m_archive->hasAskedRestart = true;
-                Open(Screen::Season, WindowMode::Pop);
-            });
+            [this] { Open(Screen::Season, WindowMode::Pop); });
 }
 
 bool CardSeasonManager::IsRunning() const
@@ -154,7 +139,7 @@ bool CardSeasonManager::Load(const SeasonDate& season)
     if (archive.seasonId == 0)
         archive = ArchiveLoader::Load<CardSeasonArchive>(KEY_ARCHIVE);
     if (archive.seasonId == 0) {
-        archive.seasonId = NextSeason(season.seasonId);
+        archive.seasonId = season.seasonId;
         archive.startTicks = season.startTicks;
         archive.endTicks = season.endTicks;
     }
@@ -209,11 +194,9 @@ void CardSeasonManager::SaveUserData()
 
 void CardSeasonManager::Settlement()
 {
-    DB::SetInt(KEY_LAST_SEASON, m_archive->seasonId);
     m_archive.reset();
     ArchiveLoader::Clean(KEY_ARCHIVE);
     DetectActive();
-    KeptRewards::Deliver(); // packages that were won after the end
     GameRewardManager::Instance->SaveAtFrameEnd();
 }
 

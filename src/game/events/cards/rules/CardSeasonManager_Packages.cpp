@@ -20,10 +20,10 @@ using RewardType = MergeReward::RewardType;
 
 // ---- Coming in
 
-// Packages that are won before the season can run wait until it does; those won after its end are for the next album.
+// Packages that are won before the cards open wait until then.
 void CardSeasonManager::AddCardPackage(const MergeReward& reward, const std::string& source)
 {
-    if (!m_isActive || !IsRunning())
+    if (!m_isActive)
         return KeptRewards::Keep(reward, source);
     m_archive->cardPackages.insert(m_archive->cardPackages.end(), size_t(std::max(reward.count, 0)),
                                    reward.cardPackageId);
@@ -38,7 +38,7 @@ void CardSeasonManager::SendCardPackage(int mergeLevel, const std::vector<int>& 
     package.cardPackageId = isFtue ? products.front() : mergeLevel + 1;
     package.Accept("MergeItem");
     GameRewardManager::Instance->Finished();
-    if (!m_isActive || !IsRunning())
+    if (!m_isActive)
         return Tip::Show("CardSeason_PackageWaits");
     TryPopPackageWindow(WindowMode::Pop, {}, true);
 }
