@@ -110,33 +110,19 @@ TEST(RaceRules, ARobotRushesOnlyAfterAllHaveStepped)
 }
 
 // The player reaches the target and leaves before the window comes that pays it.
-TEST(RaceRules, AWonLevelIsOfferedAtTheNextStartAndPaidAtTheLatestAtTheEnd)
+TEST(RaceRules, AWonLevelIsOfferedAtTheNextStartUnlessItsRaceIsOver)
 {
-    const struct {
-        EActivityType race;
-        DateTime day;
-        bool isClosed; // when the race ends
-    } cases[] = {{A1, Monday, false}, {A1, Monday, true}, {B1, Tuesday, false}, {B1, Tuesday, true}};
-    for (const auto& [variant, day, isClosed] : cases) {
-        SCOPED_TRACE(Format("{0} {1}", int(variant), isClosed));
-        RacePlayer player(ByHand, day);
-        player.Race(variant).DebugAddScore(player.Race(variant).GetCurrentLevelMaxScore());
-        const MergeReward prize = player.Race(variant).GetRewards()->mergeRewards.front();
-        ASSERT_EQ(prize.type, MergeReward::RewardType::Heart);
-        player.Kill();
-        EXPECT_TRUE(player.UI(variant).isMainQueued);
+    RacePlayer player(ByHand, Tuesday);
+    player.Race(B1).DebugAddScore(player.Race(B1).GetCurrentLevelMaxScore());
+    player.Kill();
+    EXPECT_TRUE(player.UI(B1).isMainQueued);
 
-        const int energy = HeartManager::Instance->HeartCount();
-        if (isClosed) {
-            Frame::Current().Time().SetVirtualUtc(GameApp::ProtectUTCTime().AddDays(3));
-            player.Kill();
-        }
-        player.Pass(3 * 24 * Hour);
-        EXPECT_FALSE(player.Race(variant).IsActive());
-        EXPECT_GE(HeartManager::Instance->HeartCount(), energy + prize.count);
-        EXPECT_TRUE(GameRewardManager::Instance->HasReward());
-        GameRewardManager::Instance->Finished();
-    }
+    const int energy = HeartManager::Instance->HeartCount();
+    Frame::Current().Time().SetVirtualUtc(GameApp::ProtectUTCTime().AddDays(3));
+    player.Kill();
+    player.Pass(1);
+    EXPECT_FALSE(player.Race(B1).IsActive());
+    EXPECT_EQ(HeartManager::Instance->HeartCount(), energy);
 }
 
 TEST(RaceRules, PlacesAreTakenInOrderOfArrival)

@@ -303,20 +303,10 @@ void LocalRankingManager::CheckRoundTimeout()
     CurrentUI->DoAutoPopUI();
 }
 
-// The player hasn't opened the window that pays it.
-void LocalRankingManager::PayWonLevel()
-{
-    if (const MergeRewards* const reward = IsDecided() ? GetRewards() : nullptr) {
-        reward->Accept(GetRewardSource());
-        DoUserWin();
-    }
-}
-
 void LocalRankingManager::AfterFinishPopUp()
 {
     m_isFinish = true;
     CurrentRankingScore.reset();
-    PayWonLevel();
     Guarded(Tag, [this] { CurrentUI->Clear(); });
     m_isActive = m_isFinish = m_isRoundTimeout = false;
     CurrentData.Clear();

@@ -163,7 +163,6 @@ private:
     void AfterActive(bool isNew);
     void CheckFinish();
     void BeginStepsAgain();
-    void PayWonLevel();
     void CheckRoundTimeout();
     void AfterFinishPopUp();
     bool HasValidUsers() const;

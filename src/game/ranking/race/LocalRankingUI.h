@@ -17,8 +17,7 @@ class LocalRankingUI : public Object {
 public:
     LocalRankingUI(LocalRankingManager& manager, std::string skinId) : Manager(manager), SkinId(std::move(skinId)) {}
 
-    // The race ends; its record and its levels are still there. Its windows close, and what is queued goes. A level
-    // that was won is paid by now, and its reward is shown.
+    // The race ends. Its windows close, and what is queued goes.
     virtual void Clear() = 0;
 
     virtual void ClickHUD() = 0;

@@ -39,21 +39,6 @@ void RankingBinder::Clear()
         if (const Ref<RaceWindow> window = Window(name))
             window->CloseIfOpen();
     }
-    ShowLastPrize();
-}
-
-// The race has paid it at its end. Another reward window may have shown it before its turn comes.
-void RankingBinder::ShowLastPrize()
-{
-    GameRewardManager& rewards = *GameRewardManager::Instance;
-    if (rewards.JustCredited().empty())
-        return;
-    MapPopManager::Instance->Add("LocalRankingLastPrize")
-        .SetPlace(MapPopManager::PopPlace::AnyWhere)
-        .SetPriority(MapPopManager::PopPriority::High)
-        .SetOrder(MainOrder)
-        .SetCondition([&rewards] { return rewards.HasReward() && rewards.Flow() == RewardFlow::HasSavedToLocal; })
-        .SetPop({rewards, [&rewards] { rewards.Show(GameRewardManager::WindowMode::Pop); }});
 }
 
 void RankingBinder::Pop(Ref<RaceWindow> window)

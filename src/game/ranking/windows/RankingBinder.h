@@ -31,9 +31,6 @@ protected:
     void Pop(Ref<RaceWindow> window);
     MapPopManager::PopItem& Queue(const std::string& window, int order, std::function<void()> show,
                                   std::function<bool()> isDue = {});
-
-private:
-    static void ShowLastPrize();
 };
 
 // A1 and A2: nothing is announced, the main window opens with the race and at each target. `onFinish` never runs, so

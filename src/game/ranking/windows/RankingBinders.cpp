@@ -21,8 +21,6 @@ LocalRankingUI_A2::LocalRankingUI_A2(LocalRankingManager& manager, std::string s
 // The outfits of one race don't carry over into the next.
 void LocalRankingUI_A2::Clear()
 {
-    if (const Ref<UILocalRankingA2> window = Window(Manager.Variant().window).As<UILocalRankingA2>())
-        window->FinishClaim();
     ClothData.clothes.clear();
     ArchiveLoader::Save(ClothKey, ClothData);
     SoloBinder::Clear();

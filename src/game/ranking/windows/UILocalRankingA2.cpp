@@ -149,17 +149,11 @@ void UILocalRankingA2::OnClaim()
     GameAudioManager::PlaySound("sound_race_dress");
     const auto effect = EffectManager::CreateEffect<ParticleEffect>("UIEffect_ChangeCloth");
     effect->SetTarget(RoleRoot, false).SetScale({100, 100, 1}).Play();
-    m_claim = {this, [this, effect] {
-                   effect->ForceRecovery();
-                   PayClaim();
-               }};
-    Tween::Wait(this, DressingTime).OnComplete({this, [this] { FinishClaim(); }});
-}
-
-void UILocalRankingA2::PayClaim()
-{
-    m_isPlaying = false;
-    Binder().DoGetRewatrd();
+    Tween::Wait(this, DressingTime).OnComplete({this, [this, effect] {
+                                                    effect->ForceRecovery();
+                                                    m_isPlaying = false;
+                                                    Binder().DoGetRewatrd();
+                                                }});
 }
 
 // Claimed levels have no rewards to show.

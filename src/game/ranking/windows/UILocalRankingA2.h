@@ -13,8 +13,6 @@ class UILocalRankingA2 final : public SoloRankingWindow {
 public:
     static constexpr int Levels = 8; // on the ladder, and layers of clothes
 
-    void FinishClaim() { m_claim(); } // at once, when one has begun
-
 private:
     enum class ClothSelect { None, Left, Right };
 
@@ -46,7 +44,6 @@ private:
     void ShowLayer(int level, int cloth);
     void OnClickSelectCloth(int cloth);
     void OnClaim();
-    void PayClaim();
     void OnClickRankingReward(int level);
 
     Child<Button> BtnClaim{this, "BtnClaim"};
@@ -59,7 +56,6 @@ private:
     std::deque<ClothUI> m_clothes;    // left and right
     std::vector<Ref<Image>> m_images; // the character's layers
     ClothSelect m_currentCloth = ClothSelect::None;
-    Completion m_claim;
 };
 
 } // namespace fernhill
