@@ -153,8 +153,6 @@ TEST(JigsawStory, FromTheLevelThatOpensItToTheSecondPictureAndARestart)
     game.Picture("Jigsaw_Board");
 
     game.FinishByHand();
-    EXPECT_TRUE(EventStateManager::Instance->HasState(EventStateManager::EventState::LockUIEvent))
-        << "a gift from the shop would take the place of the jigsaw's rewards";
     EXPECT_EQ(game.Rules().GetPuzzleState(first), PuzzleState::Finished);
     game.CollectUntilTheyTalk();
     game.Run(2);
@@ -165,7 +163,7 @@ TEST(JigsawStory, FromTheLevelThatOpensItToTheSecondPictureAndARestart)
     EXPECT_NE(game.Puzzle(), first);
     game.Picture("Jigsaw_Second");
 
-    game.Tap("m_buttonCreate"); // the pieces of the start are spent
+    game.Tap("m_buttonCreate_1"); // the pieces of the start are spent
     ASSERT_EQ(game.Pop(), "UIGetMorePuzzle");
     game.Picture("Jigsaw_MorePieces");
     game.Press("m_buttonMission");
@@ -183,11 +181,7 @@ TEST(JigsawStory, FromTheLevelThatOpensItToTheSecondPictureAndARestart)
     game.SkipTalk();
     game.Run(1);
     EXPECT_FALSE(game.In("m_buttonMask").IsActive());
-    game.Tap("m_buttonPetAtlas");
-    game.TapPicture(0);
-    EXPECT_TRUE(IsWindowUp("UIGameTips")) << "it is still locked";
     game.Rules().AddPetPuzzle(101);
-    game.Tap("m_buttonPuzzle");
     game.Tap("m_buttonPetAtlas");
     game.Picture("Jigsaw_Pets");
 

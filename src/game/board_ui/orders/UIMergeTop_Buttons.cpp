@@ -98,8 +98,7 @@ void UIMergeTop::RefreshLittleButton()
         return;
     SetSprite(m_imageLittleGameIcon, game->icon);
     ShowTimeLeft(*m_textLittleGameTime, game->countdown);
-    SetActive(littleHeart->GetNode().Parent(), game->ownEnergy.has_value());
-    littleHeart->SetText(ToText(game->ownEnergy.value_or(0)));
+    littleHeart->SetText(ToText(game->energy));
     m_tfRedLittle->SetActive(game->waitingItems > 0);
     m_textLittleGameItemNum->SetText(ToText(game->waitingItems));
 }

@@ -29,7 +29,6 @@ using Manager = JigsawPuzzleManager;
 
 void OpenJigsaw()
 {
-    Manager::Instance->OnPopStart(); // an invitation that still waits has nothing to say any more
     Windows().Show<UIJigsawPuzzle>();
 }
 
@@ -49,10 +48,9 @@ void GoOn(int finishedId)
         .ShowLoading();
 }
 
-// Shows the whole picture for a moment, then its rewards, then its dialogue.
+// Shows its rewards, then its dialogue.
 void ShowFinished(const Manager::PuzzleConfig& config)
 {
-    constexpr float Moment = 3;
     const auto talk = [&config] {
         Completion goOn(*Manager::Instance, [id = config.id] { GoOn(id); });
         if (config.dialogs.empty())
@@ -64,13 +62,7 @@ void ShowFinished(const Manager::PuzzleConfig& config)
     };
     if (const Ref<UIJigsawPuzzle> window = UIJigsawPuzzle::Shown())
         window->Celebrate();
-    // Without a touch until then: other rewards would take the place of these.
-    Tween::Wait(*Manager::Instance, Moment)
-        .OnComplete({*Manager::Instance,
-                     [talk, lock = EventStateManager::Instance->Hold(EventStateManager::EventType::SenMissionReward)] {
-                         GameRewardManager::Instance->OnAllComplete({*Manager::Instance, talk})
-                             .Show(GameRewardManager::WindowMode::Pop);
-                     }});
+    GameRewardManager::Instance->OnAllComplete({*Manager::Instance, talk}).Show(GameRewardManager::WindowMode::Pop);
 }
 
 // Only in town, because the jigsaws can't open above a board.
@@ -96,10 +88,7 @@ void Start(GameSession& session)
 void JoinHud()
 {
     HudHub& hud = *HudHub::Instance;
-    hud.buttons["m_buttonPuzzle"] = [] {
-        const bool isActive = Manager::IsActive();
-        return HudButton{.visible = isActive, .dot = isActive && Manager::Instance->NeedPopStart(), .tap = &OpenJigsaw};
-    };
+    hud.buttons["m_buttonPuzzle"] = [] { return HudButton{.visible = Manager::IsActive(), .tap = &OpenJigsaw}; };
     hud.open.Fill("UIGetMorePuzzle", [] { Windows().Pop<UIGetMorePuzzle>(); });
     hud.IsJigsawPlaying.Fill([] { return Manager::Instance && Manager::Instance->isPlaying; });
     BoardScreenHub::Instance->OpenJigsaw.Fill(&OpenJigsaw);

@@ -74,8 +74,7 @@ void InstallEntries(GameHubs& hubs)
         if (!game || game->IsOver())
             return {};
         BoardScreenHub::LittleGame entry{.icon = game->Theme().GetLittleGameIcon(), .countdown = game->GetTimeLeft()};
-        if (game->Config.heartType == HeartType::Local)
-            entry.ownEnergy = game->Heart->HeartCount();
+        entry.energy = game->Heart->HeartCount();
         entry.waitingItems = int(game->AreaArchive.m_queuePlayItems.size());
         return entry;
     });

@@ -57,7 +57,7 @@ struct BoardScreenHub : Hub, Single<BoardScreenHub> {
     struct LittleGame {
         std::string_view icon; // asked every frame
         TimeLeft countdown;
-        std::optional<int> ownEnergy; // none: it is played with the player's
+        int energy = 0; // its own, or the player's
         int waitingItems = 0;
     };
     Hook<std::optional<LittleGame>()> GetLittleGame{this, "GetLittleGame"};

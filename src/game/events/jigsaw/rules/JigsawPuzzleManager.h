@@ -35,7 +35,8 @@ public:
     float GetProgress(int puzzleId) const;
     std::string GetProgressStr(int puzzleId) const;
     int GetFinishedCount() const { return int(m_archive.finishedPuzzles.size()); }
-    void AddPetPuzzle(int id); // does nothing for one that the player has or had
+    void AddPetPuzzle(int id);                                    // does nothing for one that the player has or had
+    std::vector<const PuzzleConfig*> GetPetActiveConfigs() const; // those that the player has or had
 
     // --- Pieces to draw
     int GetBlockCount() const { return m_archive.blockCount; }
@@ -81,9 +82,7 @@ public:
     // The finished puzzle is paid and the next one has begun; its reward window waits to be shown.
     Hook<void(const PuzzleConfig&)> ShowFinished{"JigsawPuzzleManager.ShowFinished"};
 
-    // --- Nobody uses these yet: for a page of those pets' jigsaws that the player has or had, and a help button that
-    // goes pale when it can't be paid.
-    std::vector<const PuzzleConfig*> GetPetActiveConfigs() const;
+    // --- Nobody uses this yet: for a help button that goes pale when it can't be paid.
     bool IsHelpCostEnough() const;
 
 private:

@@ -38,9 +38,7 @@ void UIPuzzleStart::OnCreate()
 void UIPuzzleStart::OnPreShow()
 {
     m_textTitle->SetText(WithName("UI_JigsawPuzzle_Title"));
-    const JigsawPuzzleManager& rules = *JigsawPuzzleManager::Instance;
-    const bool isFirst = rules.GetFinishedCount() == 0 && rules.GetProgress(rules.GetCurrentPuzzleId()) <= 0;
-    m_textTip->SetText(WithName(isFirst ? "UIPuzzleStart_Tip" : "UIPuzzleStart_Again"));
+    m_textTip->SetText(WithName("UIPuzzleStart_Tip"));
 }
 
 // ---- UIGetMorePuzzle
@@ -67,8 +65,7 @@ void UIGetMorePuzzle::OnPreShow()
     SetActive(m_buttonLittleGame, littleGame.has_value());
     if (littleGame) {
         m_imageLittleGame->SetSprite(littleGame->icon);
-        SetActive(m_textLittleGameEnergy->GetNode().Parent(), littleGame->ownEnergy.has_value());
-        m_textLittleGameEnergy->SetText(ToText(littleGame->ownEnergy.value_or(0)));
+        m_textLittleGameEnergy->SetText(ToText(littleGame->energy));
     }
 }
 

@@ -30,7 +30,6 @@ void UIJigsawPuzzle::OnCreate()
     m_buttonPetAtlas->OnClick([this] { SwitchPage(PageType::PetAtlas); });
     m_buttonCreate->OnClick([this] { OnClickCreate(1); });
     m_buttonCreate_1->OnClick([this] { OnClickCreate(10); });
-    MessageCenter::AddListener(MessageName::ON_PUZZLE_BLOCK_CHANGE, Callback<>(this, &UIJigsawPuzzle::RefreshDraw));
     m_buttonTip->OnClick([this] { OnClickTip(); });
     m_buttonReward->OnClick([this] { ShowRewardTip(); });
     m_buttonMask->OnClick([this] { HideStoryView(); });
@@ -133,13 +132,6 @@ void UIJigsawPuzzle::Refresh()
     m_imageProgress->SetFillAmount(isFinished ? 1 : rules.GetProgress(puzzleId));
     m_textProgress->SetText(isFinished ? "100%" : rules.GetProgressStr(puzzleId));
     RefreshHelp();
-    RefreshDraw();
-}
-
-// The other button stays: without pieces, it tells where there are more.
-void UIJigsawPuzzle::RefreshDraw()
-{
-    m_buttonCreate_1->SetInteractable(JigsawPuzzleManager::Instance->GetBlockCount() > 0);
 }
 
 void UIJigsawPuzzle::RefreshHelp()

@@ -63,7 +63,6 @@ private:
 
     // --- Pages
     void SwitchPage(PageType type);
-    void RefreshDraw();
     void ShowRewardTip();
     void HideRewardTip() { m_panelBoxTip->SetActive(false); }
 

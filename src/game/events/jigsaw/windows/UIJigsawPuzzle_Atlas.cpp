@@ -41,10 +41,13 @@ void UIJigsawPuzzle::UIPuzzleCell::Refresh(const JigsawPuzzleManager::PuzzleConf
 
 void UIJigsawPuzzle::RefreshAtlas()
 {
-    const JigsawPuzzleSettingData& table = *JigsawPuzzleSettingData::Instance;
     m_currentAtlas.clear();
-    for (const auto& config : m_pageType == PageType::PetAtlas ? table.petPuzzleConfigs : table.puzzleConfigs)
-        m_currentAtlas.push_back(&config);
+    if (m_pageType == PageType::PetAtlas) {
+        m_currentAtlas = JigsawPuzzleManager::Instance->GetPetActiveConfigs();
+    } else {
+        for (const auto& config : JigsawPuzzleSettingData::Instance->puzzleConfigs)
+            m_currentAtlas.push_back(&config);
+    }
     const int rows = (int(m_currentAtlas.size()) + PicturesPerRow - 1) / PicturesPerRow;
     m_puzzleListView->SetCount(rows, [this](int row, Node& cells) {
         for (int column = 0; column < PicturesPerRow; ++column)
@@ -73,8 +76,7 @@ void UIJigsawPuzzle::OnClickAtlasPuzzle(UIPuzzleCell& cell)
     const int puzzleId = cell.picture.PuzzleId();
     switch (JigsawPuzzleManager::Instance->GetPuzzleState(puzzleId)) {
     case PuzzleState::Finished: return ShowStoryView(cell);
-    case PuzzleState::Locked:
-        return Tip::Show(m_pageType == PageType::PetAtlas ? "JigsawPuzzle_PetTips" : "JigsawPuzzle_LockedTips");
+    case PuzzleState::Locked: return Tip::Show("JigsawPuzzle_LockedTips");
     case PuzzleState::Playing: JigsawPuzzleManager::Instance->SetCurrentPuzzleId(puzzleId); return ReloadPuzzle();
     }
 }

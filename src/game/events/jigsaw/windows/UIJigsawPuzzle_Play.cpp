@@ -103,7 +103,8 @@ UIJigsawPuzzle::Place UIJigsawPuzzle::TargetAt(Vec2 screen) const
 {
     const Ref<Node> touched = Canvas::At(transform->GetWorld(), screen);
     for (int slot = 0; slot < int(m_blockGrids.size()); ++slot) {
-        if (touched == *m_blockGrids[size_t(slot)]->ground)
+        if (touched == *m_blockGrids[size_t(slot)]->ground &&
+            JigsawPuzzleManager::Instance->GetPuzzleBlockId(m_board.PuzzleId(), slot) == -1)
             return {.slot = slot};
     }
     return {.grid = m_board.GetGridIdByTouch(screen)};
