@@ -18,7 +18,7 @@ namespace {
 using Mission = MissionManager::Mission;
 using RewardType = MergeReward::RewardType;
 
-constexpr int LastTrain = 2503;
+constexpr int LastTrain = 2504;
 
 enum class Way { Read, Skipped, Pestered, Closed, ClosedOften };
 ENUM_NAMES(Way, Read, Skipped, Pestered, Closed, ClosedOften)

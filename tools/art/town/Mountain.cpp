@@ -226,7 +226,7 @@ void DrawValley(Canvas& canvas)
     ribbon(250, 54, 27, Rgb(0xEBDDAE));
     ribbon(250, 54, 20, Rgb(0x6FBFD4));
     ribbon(252, 54, 8, Rgb(0x9ED9E6));
-    ribbon(372, -30, 5, Rgb(0xD8C7A2)); // the railway, with its train
+    ribbon(118, 0, 5, Rgb(0xC9AE86)); // the railway
     const auto wood = [&](double x, double y, double size) {
         for (const double turn : {0., W, -W})
             for (int i = 0; i < 9; ++i) {

@@ -27,6 +27,16 @@ std::string Cell(const std::vector<const Place*>& places)
     return Cell(ids);
 }
 
+Place::Train ReadTrain(const Source& row)
+{
+    Place::Train train{.isSeenComing = row.Find("show") != nullptr, .isSeenLeaving = row.Find("clear") != nullptr};
+    if (train.isSeenLeaving) {
+        const std::vector<float> way = row.Need("camera").ToNumbers(2);
+        train.camera = {way[0], way[1]};
+    }
+    return train;
+}
+
 template <class T>
 void Append(std::vector<T>& list, const std::vector<T>& more)
 {
@@ -53,8 +63,10 @@ Places::Places(const std::filesystem::path& townFolder)
         }
         for (const auto& [name, row] : map["debris"].members) {
             const std::span<const Source> pieces = row.Need("pieces").Items();
-            m_debris[name] = {name, index, row.Need("id").ToInt(), row.Need("at").ToValue(),
-                              pieces.empty() ? "" : "Mission_" + pieces.front().text};
+            Place& place = m_debris[name] = {name, index, row.Need("id").ToInt(), row.Need("at").ToValue(),
+                                             pieces.empty() ? "" : "Mission_" + pieces.front().text};
+            if (const Source* train = row.Find("train"))
+                place.train = ReadTrain(*train);
         }
     }
 }

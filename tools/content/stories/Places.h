@@ -1,8 +1,10 @@
 #pragma once
 
 #include "content/Source.h"
+#include "engine/base/values/Math.h"
 
 #include <map>
+#include <optional>
 
 namespace fernhill::content {
 
@@ -14,6 +16,12 @@ struct Place {
     engine::Value position; // [x, y] on its map
     std::string picture;    // of a mission that is about it
     int attachments = 0;
+
+    struct Train {
+        bool isSeenComing = false, isSeenLeaving = false;
+        engine::Vec2 camera; // how far the camera goes with it when it leaves
+    };
+    std::optional<Train> train;
 };
 
 // The places of all maps, by name. An unknown name fails with its line.

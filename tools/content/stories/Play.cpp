@@ -13,7 +13,8 @@ using engine::Value;
 namespace {
 
 // Seconds
-constexpr float CameraTime = 0.9f, DebrisTime = 1.1f, NameTime = 1.1f, AttachTime = 1.2f, BannerTime = 1.8f;
+constexpr float CameraTime = 0.9f, DebrisTime = 1.1f, NameTime = 1.1f, AttachTime = 1.2f, BannerTime = 1.8f,
+                TrainTime = 6;
 
 constexpr float BelowStep = 225;  // the camera looks this far below a place, so that it shows above the dialogue box
 constexpr float AboveStep = 60;   // below a chapter's banner, what was mended stands in the middle
@@ -68,7 +69,9 @@ void Play::End(const Source& at)
     if (m_setting.nextMap)
         Apply({Action(at, "FsmChangeMap", {{"id", m_setting.nextMap}})});
     if (m_setting.endsChapter) {
-        if (const Place* place = m_setting.change.Subject(); place && !m_setting.nextMap)
+        const std::vector<const Place*>& gone = m_setting.change.clearJungle;
+        const bool hasLeft = std::ranges::any_of(gone, [](const Place* one) { return one->train.has_value(); });
+        if (const Place* place = m_setting.change.Subject(); place && !m_setting.nextMap && !hasLeft)
             Show({Action(at, "CameraTween",
                          {{"position", Value::List({place->position[0], place->position[1].AsFloat() + AboveStep})},
                           {"wide", Value::List({m_setting.chapterMiddle.x, m_setting.chapterMiddle.y + AboveStep})},
@@ -89,7 +92,7 @@ void Play::Beat(const Source& line)
         {"look", &Play::Look},   {"change", &Play::Change},       {"name", &Play::Name},
         {"pause", &Play::Pause}, {"variables", &Play::Variables}, {"at", &Play::At},
         {"here", &Play::Here},   {"walk", &Play::Walk},           {"run", &Play::Run},
-        {"leave", &Play::Leave}, {"hold", &Play::Hold},
+        {"leave", &Play::Leave}, {"board", &Play::Board},         {"hold", &Play::Hold},
     };
     Actions together;
     for (const Member& part : line.Named()) {
@@ -124,7 +127,10 @@ void Play::Change(const Source& at)
     if (std::exchange(m_hasChanged, true))
         at.Fail("the map has changed already");
     const MapChange& change = m_setting.change;
-    ChangeDebris(change.clearJungle, "FsmClearJungle", at);
+    std::vector<const Place*> heaps, trains; // these leave when all the rest is done
+    for (const Place* place : change.clearJungle)
+        (place->train ? trains : heaps).push_back(place);
+    ChangeDebris(heaps, "FsmClearJungle", at);
     for (const Place* place : change.showBuilding)
         Apply({Action(at, "FsmShowBuilding", {{"groupId", place->id}})});
     for (const Place* place : change.building)
@@ -134,6 +140,7 @@ void Play::Change(const Source& at)
         Apply({Action(at, "FsmUnlockBuildingAttach", {{"buildingGroup", place->id}, {"id", number}})});
         Wait(AttachTime, at);
     }
+    ChangeDebris(trains, "FsmClearJungle", at);
     ChangeDebris(change.showJungle, "FsmShowJungle", at);
     if (change.Subject())
         Tell("the place changes");
@@ -232,10 +239,32 @@ void Play::Tell(const std::string& direction)
 void Play::ChangeDebris(const std::vector<const Place*>& debris, std::string_view action, const Source& at)
 {
     for (const Place* place : debris) {
+        const Value change = Action(at, action, {{"id", place->id}});
+        if (place->train) {
+            MoveTrain(*place, action == "FsmShowJungle", change, at);
+            continue;
+        }
         LookAt(*place, at);
-        Apply({Action(at, action, {{"id", place->id}})});
+        Apply({change});
         Wait(DebrisTime, at);
     }
+}
+
+// The camera waits for it, or goes a little way with it and then lets it go.
+void Play::MoveTrain(const Place& place, bool isComing, const Value& change, const Source& at)
+{
+    const Place::Train& train = *place.train;
+    if (!(isComing ? train.isSeenComing : train.isSeenLeaving))
+        return Apply({change});
+    const Vec2 foot{place.position[0].AsFloat(), place.position[1].AsFloat()};
+    const auto cameraTo = [&](Vec2 point, float seconds) {
+        return Action(at, "CameraTween", {{"position", Value::List({point.x, point.y})}, {"time", seconds}});
+    };
+    Show({cameraTo(foot, CameraTime)});
+    Apply({change});
+    Show({Action(at, "AudioPlaySound", {{"music", isComing ? "sound_TrainArrives" : "sound_TrainLeaves"}}),
+          cameraTo(isComing ? foot : foot + train.camera, TrainTime)});
+    m_seen = nullptr;
 }
 
 void Play::Wait(float seconds, const Source& at)

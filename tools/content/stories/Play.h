@@ -60,11 +60,13 @@ private:
     void Walk(const Source& who);
     void Run(const Source& who);
     void Leave(const Source& who);
+    void Board(const Source& who);
     void Hold(const Source& what);
     void Act(const std::string& clip, const Source& who);
     void Say(const std::vector<std::string>& how, const Source& line);
 
     void Go(const Source& who, float speed, std::string_view clip);
+    void Vanish(const Source& who);
     Vec2 SpotOf(const Actor& actor) const;
     Actor& Enter(const std::string& name, const Source& at);
     Actor& OnStage(const std::string& name, const Source& at);
@@ -88,6 +90,7 @@ private:
     MapChange Done() const { return m_hasChanged ? m_setting.change : MapChange(); }
     void Mend(const Place& place, const Source& at);
     void ChangeDebris(const std::vector<const Place*>& debris, std::string_view action, const Source& at);
+    void MoveTrain(const Place& place, bool isComing, const engine::Value& change, const Source& at);
     void Wait(float seconds, const Source& at);
     void Banner(std::string_view screen, int chapter, const Source& at);
 

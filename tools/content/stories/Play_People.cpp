@@ -79,16 +79,36 @@ void Play::Go(const Source& who, float speed, std::string_view clip)
 
 void Play::Leave(const Source& who)
 {
-    Actions walks, exits;
+    Actions walks;
     for (const std::string& name : Words(who.text)) {
         Actor& actor = OnStage(name, who);
         walks.push_back(WalkTo(actor, m_ways.Approach(*actor.place, actor.slot), WalkSpeed, "walk", who));
-        exits.push_back(actor.person->Do(who, "RoleActive", {{"active", false}}));
-        m_actors.erase(name);
     }
     Show(std::move(walks));
-    Show(std::move(exits));
+    Vanish(who);
     Tell("leave: " + who.text);
+}
+
+// They get into the train that leaves in this scene.
+void Play::Board(const Source& who)
+{
+    const std::vector<const Place*>& gone = m_setting.change.clearJungle;
+    const auto train = std::ranges::find_if(gone, [](const Place* place) { return place->train.has_value(); });
+    if (train == gone.end())
+        who.Fail("no train leaves in this scene");
+    m_stage = *train;
+    Walk(who);
+    Vanish(who);
+}
+
+void Play::Vanish(const Source& who)
+{
+    Actions exits;
+    for (const std::string& name : Words(who.text)) {
+        exits.push_back(OnStage(name, who).person->Do(who, "RoleActive", {{"active", false}}));
+        m_actors.erase(name);
+    }
+    Show(std::move(exits));
 }
 
 // Who stands before what is about to be mended steps aside, and looks on from there.

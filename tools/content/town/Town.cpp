@@ -211,9 +211,12 @@ private:
 
     Value Debris()
     {
+        constexpr Vec2 TrainWay{2600, 300}; // on which it is seen
         Value manager = Manager("JungleManager", "JungleObjectManager");
         for (const TownPlan::Debris& debris : m_plan.debris) {
-            AddMark(manager, "JungleChapterGroup", "JungleMark", debris, debris.covered).Set("id", debris.id);
+            const bool isTrain = debris.row.Find("train");
+            const Box seen = isTrain ? Grown(debris.covered, TrainWay.x, TrainWay.y) : debris.covered;
+            AddMark(manager, "JungleChapterGroup", "JungleMark", debris, seen).Set("id", debris.id);
             AddTemplate(m_entries, InTheWay(debris, DebrisTemplate(debris)));
         }
         return manager;

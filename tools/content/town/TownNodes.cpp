@@ -167,6 +167,31 @@ Value LotPart(const std::string& name, Value order)
     return part;
 }
 
+// One picture that its clips move along the rails, and smoke for as long as it moves.
+Value TrainTemplate(const TownPlan::Debris& debris, const Source& train)
+{
+    constexpr int SmokeOrder = 400; // before what stands beside the rails
+    const TownPlan::Picture& picture = debris.pieces.front();
+    const Vec2 chimney{picture.box.x / SpriteScale + .39f, .75f * picture.box.height / SpriteScale};
+
+    Value root = MapNode(debris.name);
+    AddComponent(root, "Jungle");
+    AddComponent(root, "JungleCollider", Fields({{"depth", -debris.at.y}, {"internalSortType", "FrontBack"}}));
+    AddComponent(root, "PressAnimMaker");
+    AddCollider(root, picture.box);
+    if (train.Find("show") || train.Find("clear")) // else it comes and goes at once
+        AddComponent(root, "JungleAnimRef", Fields({{"show", train["show"].text}, {"clear", train["clear"].text}}));
+    Value& body = AddChild(root, LivelySprite("Train", picture.name, {}));
+    if (IsSet(train, "mirrored"))
+        body.Set("scale", Numbers({-SpriteScale, SpriteScale, 1}));
+    Value& smoke = AddChild(body, MapNode("Smoke"));
+    smoke.Set("position", Value::List({chimney.x, chimney.y, 0}));
+    smoke.Set("active", false);
+    AddComponent(smoke, "Particles", Fields({{"plan", "TrainSmoke"}}));
+    AddComponent(smoke, "SortingGroup", Fields({{"order", SmokeOrder - int(debris.at.y)}}));
+    return root;
+}
+
 } // namespace
 
 Value Fields(std::initializer_list<Value::Member> members)
@@ -250,6 +275,8 @@ Value BuildingTemplate(const TownPlan& plan, const TownPlan::Building& building,
 
 Value DebrisTemplate(const TownPlan::Debris& debris)
 {
+    if (const Source* train = debris.row.Find("train"))
+        return TrainTemplate(debris, *train);
     Value root = MapNode(debris.name);
     AddComponent(root, "Jungle");
     MakeLively(root, "JungleCollider", debris.at.y, debris.covered.width);

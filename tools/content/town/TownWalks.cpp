@@ -200,7 +200,11 @@ void TownWalks::AddWays(const TownPlan& plan)
     }
     for (const TownPlan::Debris& debris : plan.debris) {
         PaintEllipse(Grown(FootOf(debris), 105, 62), true);
-        addFront(debris, {debris.at.x, FootOf(debris).y - 36}, debris.covered.width);
+        if (debris.row.Find("train")) // one gets in from the platform
+            addFront(debris,
+                     debris.at + Vec2{0, std::copysign(72.f, NearestOn(plan.paths, debris.at).y - debris.at.y)});
+        else
+            addFront(debris, {debris.at.x, FootOf(debris).y - 36}, debris.covered.width);
     }
 }
 
