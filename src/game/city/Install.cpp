@@ -98,7 +98,9 @@ void InstallBuildings(GameHubs& hubs)
 void InstallCatalogue()
 {
     RegisterWindow<UIMoreSkinNew2>();
-    HudHub::Instance->refreshOn["m_buttonMoreSkin"] = {MessageName::ON_GetNewBuild};
+    using N = MessageName;
+    HudHub::Instance->refreshOn["m_buttonMoreSkin"] = {N::ON_GetNewBuild, N::ON_STAR_ADD, N::ON_STAR_USE,
+                                                       N::ON_DIAMOND_ADD, N::ON_DIAMOND_USE};
     HudHub::Instance->buttons["m_buttonMoreSkin"] = [] {
         constexpr int BuildingsNeeded = 10;
         const bool isOpen =

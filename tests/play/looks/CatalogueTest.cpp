@@ -169,7 +169,7 @@ TEST_F(CataloguePictures, APreviewLeavesTheTownAsItWas)
     EXPECT_FALSE(Part("Item0"));
 }
 
-TEST_F(Catalogue, NeitherATapOnTheTownNorADragClosesIt)
+TEST_F(Catalogue, ATapOnTheTownClosesItButADragDoesNot)
 {
     Open();
     Input& input = game.GetProgram().GetInput();
@@ -182,7 +182,7 @@ TEST_F(Catalogue, NeitherATapOnTheTownNorADragClosesIt)
             game.Run(0.05);
         }
         game.Run(1);
-        EXPECT_TRUE(Windows().IsActive<UIMoreSkinNew2>());
+        EXPECT_EQ(Windows().IsActive<UIMoreSkinNew2>(), way > 0);
     }
 }
 
@@ -325,22 +325,22 @@ TEST_F(CataloguePictures, OnlyTheEditSwitchShowsAndCopiesTheInternalName)
     }
 }
 
-TEST_F(Catalogue, ItsDotTellsOfFreeLooksUntilTheyAreSeenAlsoAfterTheTalesEnd)
+TEST_F(Catalogue, ItsDotsTellThatALookCanBeBought)
 {
-    BuildUpTo(26, 1);
-    ASSERT_TRUE(MissionManager::Instance->CurrentMissions().empty());
+    LocalUser& user = *LocalUser::Current();
     const auto hasDot = [] { return HudManager::Instance->GetButton("m_buttonMoreSkin")->FindDeep("Dot")->IsActive(); };
-    LocalUser::Current()->AddStar(5000, "Test", true);
-    LocalUser::Current()->AddDiamond(500, "Test");
-    HudManager::Instance->RefreshData();
-    EXPECT_FALSE(hasDot()) << "a look that could be bought is no news";
-
-    Buildings().m_saveDataMapBuildingInfos.m_dicMapBuildingSaveData[Bakery].m_listItemInfos[2] = State::Normal;
-    HudManager::Instance->RefreshData();
-    EXPECT_TRUE(hasDot());
-    Open();
-    Tap(Part("CloseBtn"), 1);
+    user.UseDiamond(user.Diamond(), "Test");
     EXPECT_FALSE(hasDot());
+    user.AddStar(5000, "Test", true);
+    EXPECT_TRUE(hasDot());
+
+    Open();
+    const auto isRed = [](Ref<Node> cell) { return cell->FindDeep("ImageRed")->IsActive(); };
+    EXPECT_TRUE(isRed(AreaCell(BakeryArea)));
+    EXPECT_TRUE(isRed(Row("GroupListView1", 1)));
+    user.UseStar(user.Star(), "Test");
+    Tap(AreaCell(LaneArea));
+    EXPECT_FALSE(isRed(AreaCell(BakeryArea)));
 }
 
 TEST_F(Catalogue, AnAreaWithoutABuiltGroupIsEmptyAndTooFewStarsLeadOn)

@@ -16,7 +16,6 @@ namespace {
 constexpr char Tag[] = "BuildingManager";
 constexpr char PurchasesKey[] = "DB_MapBuildingInfos", DamagedPurchasesKey[] = "DB_MapBuildingInfos_Damaged";
 constexpr char FlagsKey[] = "UnlockedBuildingFlags", OldSelectionsKey[] = "BuildingGroupSelect";
-constexpr char SeenLooksKey[] = "SeenLooks";
 
 // Selections are saved as one character a group, a hundred groups under each key.
 constexpr size_t Sections[] = {0, 1, 2, 3, 4, 5, 20}, SectionSize = 100;
@@ -253,32 +252,13 @@ int BuildingManager::GetUnlockSkinNum() const
 
 bool BuildingManager::IsHaveCanChangeSkin() const
 {
-    const std::vector<int> seen = Util::StringToIntArray(DB::GetString(SeenLooksKey));
-    return std::ranges::any_of(WaitingLooks(), [&](int look) { return std::ranges::count(seen, look) == 0; });
-}
-
-void BuildingManager::MarkLooksSeen() const
-{
-    std::vector<std::string> looks;
-    for (const int look : WaitingLooks())
-        looks.push_back(ToText(look));
-    DB::SetString(SeenLooksKey, Join(looks, ","));
-}
-
-std::vector<int> BuildingManager::WaitingLooks() const
-{
-    std::vector<int> looks;
-    for (const auto& [id, group] : BuildingGroups) {
-        if (!IsBuildingGroupUnlock(id) || group.buildingCount < 2)
-            continue;
-        const MapBuildingSaveData record = LooksOf(id);
-        for (int index = 0; index < group.buildingCount; ++index) {
-            if (record.IsFree(index) ||
-                m_saveDataMapBuildingInfos.GetBuildingState(record, index) == BuildingTaskState::FinishTask)
-                looks.push_back(GetBuildingId(id, index));
-        }
-    }
-    return looks;
+    const std::vector<const MissionManager::Mission*>& missions = MissionManager::Instance->CurrentMissions();
+    return !missions.empty() &&
+           std::ranges::any_of(m_saveDataMapBuildingInfos.m_dicMapBuildingSaveData, [&](const auto& entry) {
+               const MapBuildingSaveData& record = entry.second;
+               return record.m_config && record.HasPayable() &&
+                      MissionManager::CompareChapter(record.m_config->chapter, missions.front()->chapter) <= 0;
+           });
 }
 
 // ---- Variants behind an advert

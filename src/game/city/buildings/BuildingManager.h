@@ -53,8 +53,7 @@ public:
     void DeleteBuildingFromMapBuidingInfos(); // of the groups that are locked
     int GetCanUnlockSkinNum() const;          // groups with an owned variant
     int GetUnlockSkinNum() const;             // owned variants
-    bool IsHaveCanChangeSkin() const;         // a look that is new or free waits, and the player hasn't seen it
-    void MarkLooksSeen() const;
+    bool IsHaveCanChangeSkin() const;         // the player can pay a look of a chapter that the tale has reached
 
     // --- Variants behind an advert
     bool IsBuildingLockedInConfig(int group, int index) const;
@@ -81,7 +80,6 @@ private:
     void ReadUnlockedFlags();
     void ForceUnlock();
     void Select(int group, int index);
-    std::vector<int> WaitingLooks() const; // ids of those that a served order has brought or that are free
 
     int m_groupMax = 1; // highest id + 1
     std::set<int> m_unlockedBuildingGroups, m_unlockedBuildingAttachs, m_showBuildings;

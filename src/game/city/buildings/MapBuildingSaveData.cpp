@@ -104,6 +104,11 @@ bool MapBuildingSaveData::CanBuy(int index) const
     return GetHaveItemNum(index) >= GetNeedItemNum(index);
 }
 
+bool MapBuildingSaveData::HasPayable() const
+{
+    return std::ranges::any_of(std::views::iota(0, m_nNum), [this](int i) { return IsPriced(i) && CanBuy(i); });
+}
+
 int MapBuildingSaveData::GetHaveItemNum(int index) const
 {
     switch (m_config ? StateOf(index) : MapBuildingState::Normal) {

@@ -30,10 +30,10 @@ struct MapBuildingSaveData {
 
     MapBuildingState StateOf(int index) const; // Normal for an index that doesn't exist
     bool IsOwned(int index) const { return StateOf(index) == MapBuildingState::Unlock; }
-    bool IsFree(int index) const { return StateOf(index) == MapBuildingState::Normal; }
     bool IsPriced(int index) const;
     bool CanBuy(int index) const;
     bool CanTake(int index) const { return !IsOwned(index) && CanBuy(index); } // free or payable
+    bool HasPayable() const;                                                   // any priced one
     int GetHaveItemNum(int index) const;
     int GetNeedItemNum(int index) const;
     int GetNeedItemID() const { return m_config ? m_config->m_needItemSmallID : 0; }

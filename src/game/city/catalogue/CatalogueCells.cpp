@@ -23,21 +23,21 @@ struct Tally {
         const MapBuildingAllSaveData& all = BuildingManager::Instance->m_saveDataMapBuildingInfos;
         for (int i = 0; i < record.m_nNum; ++i) {
             owned += record.IsOwned(i);
-            isFree |= record.IsFree(i);
+            canTake |= record.CanTake(i);
             isNew |= all.GetBuildingState(record, i) == BuildingTaskState::FinishTask;
         }
     }
 
     int owned = 0;
-    bool isFree = false, isNew = false;
+    bool canTake = false, isNew = false;
 };
 
 } // namespace
 
-void CatalogueCell::ShowMarks(bool isNew, bool isFree)
+void CatalogueCell::ShowMarks(bool isNew, bool canTake)
 {
     m_tfNew->SetActive(isNew);
-    m_tfRed->SetActive(isFree && !isNew);
+    m_tfRed->SetActive(canTake && !isNew);
 }
 
 void UIMoreSkinAreaCell::Refresh(int index, const BuildingManager::RoomWithBuildingData& data, bool isSelected)
@@ -54,7 +54,7 @@ void UIMoreSkinAreaCell::Refresh(int index, const BuildingManager::RoomWithBuild
     m_imageBG->SetSprite(isSelected ? "moreskins_area_bg2" : "moreskins_area_bg1");
     m_imageProcess->SetFillAmount(float(tally.owned) / float(total));
     m_textProcess->SetText(Format("{0}/{1}", tally.owned, total));
-    ShowMarks(tally.isNew, tally.isFree);
+    ShowMarks(tally.isNew, tally.canTake);
 }
 
 void UIMoreSkinBuildingCell::Refresh(int index, const MapBuildingSaveData& record, bool isSelected)
@@ -66,7 +66,7 @@ void UIMoreSkinBuildingCell::Refresh(int index, const MapBuildingSaveData& recor
     m_textSkinNum->SetText(Format("{0}/{1}", tally.owned, record.m_nNum));
     m_imageGold->SetActive(tally.owned == record.m_nNum);
     m_imageBG->SetSprite(isSelected ? "rm_c_bg4" : "rm_c_bg3");
-    ShowMarks(tally.isNew, tally.isFree);
+    ShowMarks(tally.isNew, record.HasPayable());
 }
 
 } // namespace fernhill

@@ -18,7 +18,7 @@ public:
     Ref<Button> m_button;
 
 protected:
-    void ShowMarks(bool isNew, bool isFree); // "New" hides the red dot
+    void ShowMarks(bool isNew, bool canTake); // "New" hides the red dot
 
     Ref<Image> m_imageBG;
 

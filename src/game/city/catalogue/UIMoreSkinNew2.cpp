@@ -105,6 +105,7 @@ UIMoreSkinNew2::~UIMoreSkinNew2() = default;
 void UIMoreSkinNew2::OnCreate()
 {
     m_closeBtn->OnClick([this] { CloseWindow(); });
+    m_buttonMask->OnClick([this] { CloseWindow(); });
     m_srAreas->SetVertical(false);
     m_item->SetActive(false);
     WideWindow::OnChange(*this, {this, &UIMoreSkinNew2::FitBuildings});
@@ -114,10 +115,9 @@ void UIMoreSkinNew2::OnPreShow()
 {
     UI::OnPreShow();
     const bool isEditing = DebugSwitch::Instance->SkinNewUIWithEdit;
-    m_buttonMask->SetActive(!isEditing);
+    SetActive(m_buttonMask, !isEditing);
     SetActive(m_textBuildName2, isEditing);
     HudManager::Instance->Hide();
-    BuildingManager::Instance->MarkLooksSeen();
     m_sizeBefore = MapGlobal::MapDrag->GetMapCameraSize();
 
     const int areaCount = OpenAreaCount();

@@ -58,8 +58,7 @@ private:
     void OnSendTask(int index);
     void RestorTemp();
 
-    Child<Button> m_closeBtn{this, "CloseBtn"};
-    Child<Node> m_buttonMask{this, "m_buttonMask"}; // keeps taps from the town
+    Child<Button> m_closeBtn{this, "CloseBtn"}, m_buttonMask{this, "m_buttonMask"};
     Child<Label> m_textBuildName{this, "TextTitle"}, m_textBuildName2{this, "TextBuildName"};
     Child<RecyclingList> m_srAreas{this, "GroupListView0"}, m_srBuilds{this, "GroupListView1"};
     Child<WidePlace> m_buildings{this, "Buildings"};
