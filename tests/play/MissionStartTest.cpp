@@ -7,7 +7,7 @@
 #include "game/city/windows/UIMissionList.h"
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/states/MapState.h"
-#include "support/MissionPlayer.h"
+#include "play/story/ScriptedGame.h"
 
 namespace fernhill::tests {
 namespace {
@@ -82,6 +82,8 @@ TEST_F(MissionStart, WhatIsShortLeadsToTheBoardAndNothingIsTaken)
     player.JumpTo(4, 3);
     player.Open();
     player.Tap("UIMissionDetail/BuildButton");
+    EXPECT_EQ(player.OpenWindow(), "UINoStar");
+    player.Tap("UINoStar/PlayBtn");
     game.RunUntil([] { return !MapState::IsMapRunning(); });
     EXPECT_FALSE(Windows().CurrentPop());
     game.CloseBoard();
@@ -152,6 +154,20 @@ TEST_F(MissionStart, ACafeWhoseStoryWasCutOffIsNamedAfterwards)
     player.WaitUntilIdle();
     EXPECT_TRUE(LocalUser::Current()->GiveRestaurantName());
     EXPECT_EQ(LocalUser::Current()->Restaurant5DoorName(), "Fern");
+}
+
+struct Restaurant : ScriptedGame {};
+
+TEST_F(Restaurant, StandsOnceItIsNamedAlsoWhenTheScriptDoesNotWait)
+{
+    player.JumpTo(2, 2);
+    Start({"{'action': 'FsmUnlockBuilding', 'groupId': 83, 'finishImmediatly': true}"});
+    game.Run(1);
+    while (!MissionPlayer::OpenWindow().empty())
+        player.PlayMoment();
+    EXPECT_TRUE(BuildingManager::Instance->IsBuildingGroupUnlock(BuildingManager::RestaurantGroup));
+    const auto building = BuildingObjectManager::Instance->GetBuildingObject(BuildingManager::RestaurantGroup);
+    EXPECT_EQ(building->variant, 0);
 }
 
 TEST_F(MissionStart, AMissionWithoutAScriptEndsWhenItsWindowCloses)
@@ -251,17 +267,17 @@ TEST(NameWindow, EnterConfirmsAndEscapeOnlyLeavesTheField)
     EXPECT_EQ(MissionPlayer::OpenWindow(), "");
 }
 
-TEST_F(MissionStart, TheBoardsButtonLeadsToAMissionThatCanBePaid)
+TEST_F(MissionStart, TheBoardsButtonLeadsToTheFirstMission)
 {
     player.JumpTo(1, 4);
-    const MissionManager::Mission& second = *MissionManager::Instance->CurrentMissions().at(1);
-    ASSERT_LT(second.star, player.Next().star);
-    LocalUser::Current()->AddStar(second.star - LocalUser::Current()->GetStar(), "Test", true);
+    const std::vector<const MissionManager::Mission*>& missions = MissionManager::Instance->CurrentMissions();
+    ASSERT_LT(missions.at(1)->star, missions.front()->star);
+    LocalUser::Current()->AddStar(missions.at(1)->star - LocalUser::Current()->GetStar(), "Test", true);
     game.OpenBoard();
     game.Click("UIMergeTop/BuildItem");
     game.Run(1);
     EXPECT_EQ(FindComponent<Label>(Windows().CurrentPop()->transform, "TextMissionName")->Text(),
-              MissionManager::GetMissionName(second));
+              MissionManager::GetMissionName(*missions.front()));
 }
 
 TEST(MissionPictures, AMissingMaterialIsNamedOverThePlace)
@@ -303,8 +319,7 @@ TEST(MissionPictures, TheEndOfAChapterAndTheNextOnesWindows)
     player.Tap("UIMaterialDetail/ButtonClose");
     player.Tap("UIMissionDetail/ButtonBox");
     game.Picture("UIMissionDetail");
-    player.Tap("UIMissionDetail/TipsTextButton");
-    player.Tap("UIMissionDetail/BuildButton");
+    player.Tap("UIMissionDetail/BuildButton"); // with the click that closes the tip
     game.Picture("MissionPaid");
     while (StoryManager::Instance->IsStoryMode() && !World::Current().Find("ChapterComplete"))
         player.PlayMoment();

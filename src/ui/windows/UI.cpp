@@ -97,6 +97,8 @@ void UI::OpenRewardTip(const std::vector<TipReward>& rewards, Ref<Node> root)
         UIWindowManager::GuardClicks(*close);
         close->SetListener(&UI::OnClickCloseRewardTip);
     }
+    if (const Ref<TouchRouter> touches = TouchRouter::Of(root->GetWorld()))
+        m_elsewhere = touches->OnTouched.Subscribe([](Ref<Node>) { OnClickCloseRewardTip(); });
 
     for (int i = 0; i < Slots; ++i) {
         const Ref<Node> slot = root->FindDeep("Item" + ToText(i));
@@ -127,6 +129,7 @@ void UI::OpenRewardTip(const std::vector<TipReward>& rewards, Ref<Node> root)
 void UI::OnClickCloseRewardTip()
 {
     SetActive(m_buttonRewardTip, false);
+    m_elsewhere.End();
 }
 
 } // namespace fernhill

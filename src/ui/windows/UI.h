@@ -23,7 +23,7 @@ public:
 
     void Update() override;
 
-    // --- The tip: up to six rewards, shown on a node that each window has for it
+    // --- The tip: up to six rewards, shown on a node that each window has for it, until the next touch
     static void OpenRewardTip(const std::vector<TipReward>& rewards, Ref<Node> root);
     static void OnClickCloseRewardTip();
 
@@ -63,7 +63,8 @@ private:
     std::vector<std::shared_ptr<UIListItem>> m_listItem;
     bool m_isBlurScene = true, m_isShowing = true;
 
-    static inline Ref<Node> m_buttonRewardTip; // the one that was opened last
+    static inline Ref<Node> m_buttonRewardTip;      // the one that was opened last
+    static inline engine::Subscription m_elsewhere; // closes it; what is touched answers, too
 };
 
 } // namespace fernhill

@@ -69,7 +69,7 @@ void MissionMarker::Show(const Mission& mission, Vec2 tip)
     missing->SetActive(need != mission.needs.end());
     if (need != mission.needs.end()) {
         SetSprite(material, need->GetRewardIcon());
-        amount->SetText(ToText(need->count - MissionManager::Owned(*need)));
+        amount->SetText(Format("{0}/{1}", MissionManager::Owned(*need), need->count));
     }
 }
 

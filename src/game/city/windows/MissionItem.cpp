@@ -2,10 +2,12 @@
 
 #include "framework/platform/GameAudioManager.h"
 #include "game/board/play/MergeLogic.h"
+#include "game/board/play/TutorialGate.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/city/map/MultiMapManager.h"
 #include "game/city/windows/UIMission.h"
+#include "game/city/windows/UINoStar.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/screens/UILoadingGame.h"
 #include "game/core/states/MapState.h"
@@ -24,8 +26,13 @@ bool IsFree()
     return MissionManager::Instance->m_bDebugFinishMissionNotUserMaterial;
 }
 
-void LeaveForBoard()
+// A lesson goes on at the board; it could not explain another window.
+void ShowWhatIsShort(const MissionManager::Mission& mission)
 {
+    if (LocalUser::Current()->GetStar() < mission.star && !TutorialGate::Current().IsRunning()) {
+        Windows().Pop<UINoStar>();
+        return;
+    }
     Windows().ClosePop();
     MergeLogic::Instance->ShowMergeArea(false);
 }
@@ -46,7 +53,7 @@ void MissionItem::SelectItem()
         return;
     GameAudioManager::PlaySound("Button");
     if (!IsFree() && !MissionManager::CanPay(m_missionData))
-        return LeaveForBoard();
+        return ShowWhatIsShort(m_missionData);
 
     m_uiMission.itemSelEnable = false;
     if (MultiMapManager::Instance->IsNeedChangeMapBeforStory())

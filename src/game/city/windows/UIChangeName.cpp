@@ -161,12 +161,24 @@ void UIChangeName::OnOk()
     case NameType::Parrot: LocalUser::Current()->SetParrotName(name); break;
     case NameType::Restaurant:
         LocalUser::Current()->SetRestaurant5DoorName(name);
-        if (const auto cafe = BuildingObjectManager::Instance->GetBuildingObject(BuildingManager::RestaurantGroup))
-            cafe->RefreshRestaurantName();
+        OpenRestaurant();
         break;
     }
     GameApp::Instance->SaveGame();
     CloseThis();
+}
+
+// A new name keeps the look that the player has chosen.
+void UIChangeName::OpenRestaurant()
+{
+    constexpr int Group = BuildingManager::RestaurantGroup;
+    BuildingObjectManager& objects = *BuildingObjectManager::Instance;
+    if (!BuildingManager::Instance->IsBuildingGroupUnlock(Group)) {
+        BuildingManager::Instance->ChangeBuilding(Group, 0);
+        objects.ChangeBuilding(Group, 0);
+    } else if (const Ref<Building> restaurant = objects.GetBuildingObject(Group)) {
+        restaurant->RefreshRestaurantName();
+    }
 }
 
 bool UIChangeName::StorePlayerName(const std::string& name)

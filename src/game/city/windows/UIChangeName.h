@@ -30,6 +30,7 @@ private:
     bool HasAllowedLength(const std::string& name) const;
     bool Refuse(std::string_view key);
     bool StorePlayerName(const std::string& name); // false when it is a code and no name
+    static void OpenRestaurant();                  // under its new name
 
     Child<TextField> m_nameTxt{this, "NameTxt"};
     Child<Button> m_okBt{this, "OKBtn"}, m_closeBtn{this, "CloseBtn"}, m_buttonMask{this, "m_buttonMask"};

@@ -134,10 +134,6 @@ const UIMission::Mission* UIMission::ChosenMission() const
     const std::vector<const Mission*>& current = MissionManager::Instance->CurrentMissions();
     if (const auto chosen = std::ranges::find(current, m_missionId, &Mission::id); chosen != current.end())
         return *chosen;
-    if (const auto payable =
-            std::ranges::find_if(current, [](auto* mission) { return MissionManager::CanPay(*mission); });
-        payable != current.end())
-        return *payable;
     return current.empty() ? nullptr : current.front();
 }
 

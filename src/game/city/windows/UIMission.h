@@ -16,7 +16,7 @@ public:
     UIMission();
     ~UIMission() override;
 
-    static void PopFirst(); // with the first mission that can be paid, if any
+    static void PopFirst(); // with the first current mission
     static void PopFor(const Mission& mission);
     void SetRefreshItems() { m_missionId = 0; }
     void ExecuteMissionTestAuto(); // as if its button was tapped
