@@ -163,15 +163,44 @@ TEST_F(Town, ASwipeGlidesOnAndStopsAtTheBoundsWithoutPressingAnything)
     for (int i = 0; i < 10; ++i)
         Touch(game, Finger::Phase::Moved, finger += {0, 40});
     EXPECT_FALSE(MapGlobal::BuildingUpgrade->GetNode().IsActive());
-    EXPECT_NEAR(CameraPlace().y, start.y - 320, 1) << "the map follows the finger";
+    EXPECT_NEAR(CameraPlace().y, start.y - 320 * MapGlobal::MapDrag->zoom, 1) << "the map follows the finger";
 
     Touch(game, Finger::Phase::Ended, finger, 1.2);
-    EXPECT_LT(CameraPlace().y, start.y - 400);
+    EXPECT_LT(CameraPlace().y, start.y - 400 * MapGlobal::MapDrag->zoom);
     EXPECT_FALSE(MapGlobal::MapDrag->IsGliding());
     EXPECT_FALSE(IsChoosing());
 
     MapGlobal::MapDrag->SetCameraCenter({9000, 9000});
-    EXPECT_EQ(CameraPlace(), (Vec2{-1500 + 432, -2850 + 960}));
+    EXPECT_EQ(CameraPlace().y - MapGlobal::MapDrag->GetMapCameraSize(), -2850);
+}
+
+TEST_F(Town, EveryHouseCanBeDraggedOutFromBelowTheButtons)
+{
+    JumpTo(game, 20, 1);
+    const auto placesOnScreen = [] {
+        std::vector<float> places;
+        for (const auto& [id, group] : BuildingManager::Instance->BuildingGroups) {
+            if (group.m_mapID == MultiMapManager::Instance->GetCurrentMapIndex())
+                places.push_back(
+                    MapGlobal::MapCamera
+                        ->WorldToScreen(BuildingObjectManager::Instance->GetBuildingMark(id)->GetNode().WorldPosition())
+                        .x);
+        }
+        return places;
+    };
+    for (const Vec2 size : {Vec2{1080, 2400}, Vec2{1366, 768}}) {
+        game.GetProgram().GetWindow().Resize(int(size.x), int(size.y));
+        game.Run(0.5);
+        const float column = size.x - Canvas::OnScreen(*HudManager::Instance->GetButton("m_buttonSetting")).x;
+        const float buttons = size.x > size.y ? 2 * column : column; // a landscape screen has two at each side
+        MapGlobal::MapDrag->ChangeZoom(-9);
+        do {
+            MapGlobal::MapDrag->SetCameraCenter({9000, 0});
+            EXPECT_GT(std::ranges::min(placesOnScreen()), buttons) << size.x;
+            MapGlobal::MapDrag->SetCameraCenter({-9000, 0});
+            EXPECT_LT(std::ranges::max(placesOnScreen()), size.x - buttons) << size.x;
+        } while (!MapGlobal::MapDrag->ChangeZoom(0.2f));
+    }
 }
 
 TEST_F(Town, NewGroundIsMeadowUntilItsChapterBegins)
@@ -182,7 +211,8 @@ TEST_F(Town, NewGroundIsMeadowUntilItsChapterBegins)
                                               1); // as after a chapter's last mission: the map isn't loaded anew
         game.Run(0.1);
         MapGlobal::MapDrag->SetCameraCenter({9000, 0});
-        EXPECT_EQ(CameraPlace().x, westEdge + 432) << chapter;
+        const float seen = CameraPlace().x - 0.45f * MapGlobal::MapDrag->GetMapCameraSize();
+        EXPECT_NEAR(seen, westEdge, 150) << chapter << ", and the buttons' width";
 
         MapGlobal::MapDrag->SetStoryMode(true); // beyond the bounds, too
         const Vec2 middle = LookAt(LanternRow);
@@ -369,33 +399,6 @@ TEST_F(Town, AHammerOpensItsMissionAndLetsDragsAndTheWheelThroughToTheMap)
     }
 }
 
-TEST_F(Town, ADragClearsTheTownOfBothColumnsOfButtonsForASecond)
-{
-    for (const Vec2 size : {Vec2{1080, 2400}, Vec2{1366, 768}}) {
-        game.GetProgram().GetWindow().Resize(int(size.x), int(size.y));
-        game.Run(0.5);
-        const Vec2 finger = size / 2;
-        const auto areThere = [] {
-            const Ref<Node> left = World::Current().Find("UIHud/Left"), right = World::Current().Find("UIHud/Right");
-            EXPECT_EQ(left->Scale(), right->Scale());
-            return left->Scale().x > 0;
-        };
-        Touch(game, Finger::Phase::Began, finger, 0.4);
-        EXPECT_TRUE(areThere()) << "a press alone drags nothing";
-        Touch(game, Finger::Phase::Moved, finger + Vec2{0, 60}, 2);
-        EXPECT_FALSE(areThere());
-        EXPECT_TRUE(HudManager::Instance->GetMergeButton()->IsActiveInTree());
-        Touch(game, Finger::Phase::Ended, finger + Vec2{0, 60}, 0.8);
-        EXPECT_FALSE(areThere());
-        game.Run(0.6);
-        EXPECT_TRUE(areThere());
-        game.Click("UIHud/m_buttonSetting");
-        game.Run(0.6);
-        EXPECT_EQ(MissionPlayer::OpenWindow(), "UISetting") << size.x;
-        game.CloseOthers();
-    }
-}
-
 TEST_F(Town, ARuinWithAnAnimatorGoesWhenItsClipEnds)
 {
     const Ref<Node> ruin = NodeTemplate::Build(Value::Parse(R"({"name": "Ruin", "children": [{"name": "Piece",
@@ -495,6 +498,8 @@ TEST(TownPictures, TheGroundHasNoSeamsWhereTheCameraHasGone)
     HeadlessGame game({.size = {500, 1000}, .drawing = true});
     game.RunToMap();
     MapGlobal::MapDrag->SetStoryMode(true); // beyond the bounds, too
+    MapGlobal::MapDrag->ChangeZoom(1 - MapGlobal::MapDrag->zoom);
+    game.Run(0.1);
     MapBottomRTT& ground = *MapGlobal::MapBottom;
     const Sprite sprite = ground.GetNode().Parent()->FindPath("MapBottom")->Get<SpriteRenderer>()->GetSprite();
     const auto picture = [&] {

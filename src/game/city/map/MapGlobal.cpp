@@ -79,6 +79,7 @@ void MapGlobal::ResetSession()
     MapEnable = isGotoGame = false;
     firstIn = true;
     m_nZoomTo = 0;
+    lastMapZoom = 1;
     Roles.clear();
 }
 

@@ -23,6 +23,7 @@ struct MapGlobal {
     static inline bool MapEnable = false;  // the map takes input
     static inline bool isGotoGame = false; // the player is on the way to the board
     static inline bool firstIn = true;     // the next role set-up is the first on this map
+    static inline float lastMapZoom = 1;   // with which a map begins
     static inline float m_nZoomTo = 0;     // the camera size after a story; 0 = it keeps its zoom
 
     // --- None while no map is loaded

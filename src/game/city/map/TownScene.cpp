@@ -88,6 +88,8 @@ void TownScene::Show(bool shown)
 
 void TownScene::PlayNewPlayerStory(Completion finished)
 {
+    MapGlobal::lastMapZoom = 0.9f;
+    MapGlobal::MapDrag->Init();
     StoryManager::Instance->StartStory("start", std::move(finished));
 }
 

@@ -45,8 +45,8 @@ HudManager::HudManager()
     if (const std::vector<std::string> missing = FindChildren(m_transform); !missing.empty())
         throw GameError("The layout UIHud lacks " + Join(missing, ", "));
 
-    m_panels = {{m_left, "HUD_Left", true},
-                {m_right, "HUD_Right", true},
+    m_panels = {{m_left, "HUD_Left"},
+                {m_right, "HUD_Right"},
                 {m_top, "HUD_TopLeft"},
                 {m_mid, "HUD_BottomLeft"},
                 {m_bottom, "HUD_BottomLeft"}};
@@ -177,14 +177,6 @@ void HudManager::Settle(Panel& panel)
     panel.node->GetOrAdd<UIAgileObject>().Stop();
     if (std::exchange(panel.isLeaving, false))
         panel.node->SetScale(0);
-}
-
-void HudManager::SlideSides(HudState state)
-{
-    for (Panel& panel : m_panels) {
-        if (IsActive() && panel.isSide)
-            Slide(panel, state, {});
-    }
 }
 
 void HudManager::SetLeftMenuSeen(bool isSeen)

@@ -28,8 +28,6 @@ public:
     void HideAllItem(); // with the resource panel, for a story
     void Update();
 
-    void ShowSide() { SlideSides(HudState::Show); } // only both columns of round buttons, while the HUD is shown
-    void HideSide() { SlideSides(HudState::Hide); }
     void SetLeftMenuSeen(bool isSeen); // off while a window's counters stand in its place
 
     bool IsActive() const { return hudState == HudState::Show; }
@@ -72,7 +70,6 @@ private:
     struct Panel {
         Ref<Node> node;     // its scale is zero while it is away
         std::string motion; // without "_Show" or "_Hide"
-        bool isSide = false;
         bool isLeaving = false;
         int slides = 0; // counts them, so that the end of an interrupted one changes nothing
     };
@@ -87,7 +84,6 @@ private:
     void FinishRequest();
     bool Slide(Panel& panel, HudState state, Completion done); // false when it is there already
     static void Settle(Panel& panel);
-    void SlideSides(HudState state);
 
     Ref<Node> m_transform;
     Child<Node> lockObj{this, "LockObj"};

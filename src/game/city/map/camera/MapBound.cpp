@@ -1,6 +1,7 @@
 #include "game/city/map/camera/MapBound.h"
 
 #include "game/city/missions/MissionManager.h"
+#include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill {
 
@@ -29,7 +30,10 @@ Vec2 MapBound::Confine(Vec2 camera, Vec2 halfView) const
         return camera;
     for (const Ref<MapLinePrograming>& line : curBoundInfo->lineProgrammings)
         camera = line->Confine(camera, halfView);
-    Vec2 room = curBoundInfo->size / 2 - halfView;
+    // No house stays below the buttons, which cover so many screen units at either side.
+    const float buttons = ScreenAdaption::Instance->IsWide() ? 390 : 180;
+    const float covered = buttons * 2 * halfView.y / ScreenAdaption::Instance->Height();
+    Vec2 room = curBoundInfo->size / 2 - halfView + Vec2{covered, 0};
     room.x = std::max(room.x, 0.f); // a window wider than the map shows it in the middle
     const Vec2 low = curBoundInfo->center - room, high = curBoundInfo->center + room;
     return {std::clamp(camera.x, low.x, high.x), std::max(std::min(camera.y, high.y), low.y)};

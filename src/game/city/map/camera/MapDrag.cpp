@@ -23,7 +23,8 @@ const GameNewMapSettingData& Settings()
 void MapDrag::Init()
 {
     _mapCamera = MapGlobal::MapCamera;
-    zoom = UsualZoom() * Settings().m_nMapCameraZoomFirstValue / Settings().m_nMapCameraZoomDefaule;
+    zoom = MapGlobal::lastMapZoom * UsualZoom() * Settings().m_nMapCameraZoomFirstValue /
+           Settings().m_nMapCameraZoomDefaule;
     UpdateZoom();
     RefreshMapBound();
 }
@@ -32,14 +33,12 @@ void MapDrag::OnDisable()
 {
     m_touch.reset();
     StopMoving();
-    ClearView(m_clearView);
 }
 
 void MapDrag::OnUpdate()
 {
     const float seconds = GetWorld().Time().Delta();
     TimeLongTap(seconds);
-    ClearView(seconds);
     if (m_glide.IsRunning())
         SetPosition(Position() - m_glide.Advance(seconds));
 }

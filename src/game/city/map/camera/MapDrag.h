@@ -73,7 +73,6 @@ private:
     void OnPinch(float factor, Vec2 centre);
     void CancelLongTap();
     void TimeLongTap(float seconds);
-    void ClearView(float seconds);
     void StopMoving();
     Vec2 Position() const;
     void SetPosition(Vec2 position);
@@ -89,8 +88,7 @@ private:
     std::optional<Touch> m_touch;
     Glide m_glide;
     Tween m_zoomTween, m_moveTween;
-    float m_zoomGoal = 0;  // of m_zoomTween
-    float m_clearView = 0; // seconds until the HUD's columns come back; 0 = they are there
+    float m_zoomGoal = 0; // of m_zoomTween
     bool storyMode = false, m_isZoomLocked = false;
     double rttCameraRefreshTillTime = 0;
 };

@@ -5,7 +5,6 @@
 #include "framework/states/StateUI.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/visibility/MapRenderUnit.h"
-#include "game/hud/map/HudManager.h"
 
 namespace fernhill {
 
@@ -122,17 +121,6 @@ void MapDrag::TimeLongTap(float seconds)
         return;
     m_touch.reset(); // lifting the finger is no tap any more
     pressed->OnLongTap();
-}
-
-// A drag slides the HUD's columns away, so that the houses are seen whole.
-void MapDrag::ClearView(float seconds)
-{
-    constexpr float AfterDrag = 1; // seconds
-    const bool wasClear = m_clearView > 0;
-    m_clearView = m_touch && m_touch->isSwipe ? AfterDrag : std::max(m_clearView - seconds, 0.f);
-    if (wasClear == (m_clearView > 0) || !HudManager::Instance)
-        return;
-    wasClear ? HudManager::Instance->ShowSide() : HudManager::Instance->HideSide();
 }
 
 Ref<PressableObject> MapDrag::PressableAt(Vec2 screen) const
