@@ -37,9 +37,10 @@ TEST(Ladder, TwoFreePacksAndAPaidOneAreClimbedAndStayClimbed)
     EXPECT_EQ(game.Ladder().GotRewardCount(), 0) << "locked packs only shake";
 
     game.Touch("Reward0/GetButton");
-    game.Run(0.3);
+    WaitUntilClickable(game, "UINewItem");
     game.Picture("Ladder_Reward");
-    EXPECT_EQ(game.Pop(), "UIInfiniteReward") << "a free pack takes one click";
+    EXPECT_EQ(game.Ladder().GotRewardCount(), 1);
+    game.CollectRewards();
     game.RunUntil([&] {
         const float y = Canvas::OnScreen(*game.Part("Reward1")).y;
         return std::abs(y - front.y) < std::abs(y - second.y);

@@ -7,7 +7,6 @@
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/util/NameFamily.h"
 #include "game/events/ladder/InfiniteRewardManager.h"
-#include "game/hud/rewards/RewardFlights.h"
 #include "game/shop/purchase/ShopManager.h"
 #include "ui/animation/AgileManager.h"
 #include "ui/effects/EffectManager.h"
@@ -69,14 +68,6 @@ void UIInfiniteReward::UIRewardObject::PlayEffect() const
 void UIInfiniteReward::UIRewardObject::PlayShakeLock() const
 {
     AgileManager::Mode2("LockShake", m_lock)->EnableRepeat().AutoOriginal().Sound("sound_lockshake").Play();
-}
-
-void UIInfiniteReward::UIRewardObject::PlayClaim(Completion firstArrived) const
-{
-    for (const Child<UIRewardItemModule>& item : m_items) {
-        if (item->GetNode().IsActive())
-            RewardFlights::Claim(item->GetReward(), item->imageIcon->GetNode(), std::exchange(firstArrived, {}));
-    }
 }
 
 // ---- The window
@@ -152,7 +143,7 @@ void UIInfiniteReward::OnGetReward()
     LockEvent();
     FlowManager& flows = GameApp::Instance->GlobalFlowManager();
     flows.Begin("InfiniteRewardFlow");
-    flows.Charge("ShowRewards")
+    flows.Charge("ShowNewItem")
         .If([] { return GameRewardManager::Instance->HasReward(); })
         .Then({this, &UIInfiniteReward::ShowRewards});
     flows.Charge("ShowItem")
@@ -162,14 +153,8 @@ void UIInfiniteReward::OnGetReward()
     flows.End();
 }
 
-// The front board still shows the pack that was taken.
 void UIInfiniteReward::ShowRewards(Completion next)
 {
-    const UIRewardObject& taken = rewardBoards.front();
-    if (taken.m_freeBtn->GetNode().IsActive()) {
-        taken.PlayClaim(std::move(next));
-        return GameRewardManager::Instance->Finished();
-    }
     GameRewardManager::Instance->BoxId(RewardBoxId)
         .BoxType(RewardBoxType)
         .OnAllComplete(std::move(next))

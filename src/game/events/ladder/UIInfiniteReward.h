@@ -6,7 +6,7 @@
 namespace fernhill {
 
 // The ladder's window: the next three packs, one above the other and the front one lowest. When that is taken, the
-// others slide down. What was paid for comes in a gift box, a free pack flies to its places at once.
+// others slide down.
 class UIInfiniteReward final : public UIWindow {
 public:
     static constexpr int RewardsPerPack = 3;
@@ -19,7 +19,6 @@ private:
         void Refresh() const; // also puts it back in its place
         void PlayEffect() const;
         void PlayShakeLock() const;
-        void PlayClaim(Completion firstArrived) const;
 
         const int m_index; // 0 is the front
         Vec2 rewardPos;
