@@ -74,8 +74,10 @@ TEST(CalendarStory, AWeekOfMorningsOpensTheFirstBox)
     game.Touch("RewardItem_1/Bg"); // the lit day does what its button does
     game.CollectRewards();
     EXPECT_EQ(game.TextOf("TextTotal"), Format(Localization::Get("UIRewardCalender_Total"), 2));
+    game.Settle();
+    EXPECT_TRUE(game.Shows("RewardItem_1/AdsTitle") && game.Shows("ClaimAdsBtn"));
     game.Picture("Calendar_AdvertOffer");
-    game.Touch("ClaimAdsBtn"); // while the first claim is still shown
+    game.Touch("RewardItem_1/Bg"); // the day stays lit for its advert
     WatchAdvert(game);
     game.Settle();
     EXPECT_EQ(game.User().Diamond(), diamonds + 5 + 5);

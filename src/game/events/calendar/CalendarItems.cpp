@@ -17,17 +17,22 @@ SevenRewardItem::SevenRewardItem(Ref<Node> root, int index)
 
 void SevenRewardItem::Refresh()
 {
-    const int signedDays = Calendar::Instance->Today().m_sustainSignDays;
-    const bool isSigned = m_index < signedDays;
-    const bool isLit = m_index == signedDays && !Calendar::Instance->IsClaimToday();
+    const Calendar::SignInData data = Calendar::Instance->Today();
+    const bool isSigned = m_index < data.m_sustainSignDays;
+    const bool isToday = m_index == data.m_sustainSignDays - int(Calendar::Instance->IsClaimToday());
+    const bool offersAdvert = isSigned && isToday && !data.claimAdsReward;
+    const bool isOver = isSigned && !offersAdvert;
+    const bool isLit = isToday && !isOver;
 
     m_title->SetText(Format(Localization::Get("UIRewardCalender_Day"), m_index + 1));
+    SetActive(m_title, !offersAdvert);
+    m_adsTitle->SetActive(offersAdvert);
     SetSprite(m_bg, isLit ? "meiri_02" : m_index == Calendar::RunDays - 1 ? "meiri_04" : "meiri_01");
-    m_hasGetReward->SetActive(isSigned);
+    m_hasGetReward->SetActive(isOver);
     HideRewards();
     m_effect->SetActive(isLit);
     m_leaf->SetInteractable(isLit);
-    if (isSigned)
+    if (isOver)
         return;
     const std::vector<MergeReward>& rewards = RewardLoader::GetSevenSignRewards().at(size_t(m_index)).mergeRewards;
     for (size_t i = 0; i < std::min(rewards.size(), m_rewards.size()); ++i)
@@ -43,6 +48,8 @@ void SevenRewardItem::HideRewards()
 
 void SevenRewardItem::PlayStamp(Completion onComplete)
 {
+    m_adsTitle->SetActive(false);
+    SetActive(m_title, true);
     m_hasGetReward->SetActive(true);
     GameAudioManager::PlaySound("sound_calendar_stamp");
     m_uiObject->Get<ClipPlayer>()->Play("Ani_GetSevenReward", std::move(onComplete));

@@ -19,7 +19,7 @@ public:
 
 private:
     Child<Label> m_title{this, "TimeTitle"};
-    Child<Node> m_effect{this, "Effect"}, m_hasGetReward{this, "HasGetReward"};
+    Child<Node> m_adsTitle{this, "AdsTitle"}, m_effect{this, "Effect"}, m_hasGetReward{this, "HasGetReward"};
     Child<Image> m_bg{this, "Bg"};
     Child<Button> m_leaf{this, "Bg"};
     std::vector<Ref<UIRewardItemModule>> m_rewards;

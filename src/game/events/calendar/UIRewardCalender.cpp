@@ -41,10 +41,7 @@ void ReopenIfUnfinished()
 void UIRewardCalender::OnCreate()
 {
     for (int i = 0; i < Manager::RunDays; ++i)
-        AddClickEvent(m_days.emplace_back(m_dayNodes[size_t(i)], i).Leaf(), {this, [this] {
-                                                                                 AllowNextClick();
-                                                                                 m_claimBtn->Click();
-                                                                             }});
+        AddClickEvent(m_days.emplace_back(m_dayNodes[size_t(i)], i).Leaf(), {this, &UIRewardCalender::OnClickLitDay});
     for (int i = 0; i < Manager::BoxCount; ++i)
         AddClickEvent(m_boxes.emplace_back(m_boxNodes[size_t(i)], i).Box(), {this, [this, i] { ShowTips_Box(i); }});
     m_tip.emplace(m_tipsRoot);
@@ -138,11 +135,13 @@ void UIRewardCalender::OnClickClose()
 // A skipped advert never calls back, so nothing is locked before its end.
 void UIRewardCalender::OnClickAdvert()
 {
-    if (m_claimed) { // the first claim is still shown
-        m_showing.emplace();
-        Refresh();
-    }
     ServicesHub::Instance->ShowAds(Manager::AdsPoint, {this, [this] { Claim(&Manager::ClaimByAdvert); }});
+}
+
+void UIRewardCalender::OnClickLitDay()
+{
+    AllowNextClick();
+    (m_showsSigned ? m_claimAdsBtn : m_claimBtn)->Click();
 }
 
 void UIRewardCalender::Claim(void (Manager::*claim)(Completion))
@@ -166,15 +165,6 @@ void UIRewardCalender::GetRewardAfter(bool fly)
     if (!Activite())
         return;
     SignedDay().PlayStamp({*m_showing, [this, fly] { fly ? FlyToSignIcon() : EndClaim(); }});
-    if (fly && !m_clickClose && !Calendar().DueBox())
-        OfferRepeat();
-}
-
-void UIRewardCalender::OfferRepeat()
-{
-    m_showsSigned = true;
-    RefreshButtons();
-    m_claimAdsBtn->SetInteractable(true);
 }
 
 void UIRewardCalender::FlyToSignIcon()

@@ -31,9 +31,9 @@ private:
     // --- Claiming
     void OnClickClose();
     void OnClickAdvert();
+    void OnClickLitDay(); // does what the button for it does
     void Claim(void (RewardCalenderManager::*claim)(Completion));
     void GetRewardAfter(bool fly);
-    void OfferRepeat(); // while the first claim is still shown
     void FlyToSignIcon();
     void GrowProgress();
     void EndClaim();
