@@ -76,7 +76,7 @@ TEST(Adverts, GiveEnergyAndABubbleOnlyWhenWatchedAndRenewTheNextDay)
 
     OpenEnergyWindow(game);
     game.Click("UIGetMoreHeart/AdsBtn_Disable");
-    EXPECT_EQ(game.Toast(), Localization::Get("UIGetMoreHeart_AdWait"));
+    EXPECT_EQ(game.Toast(), Localization::Get("UIGetMoreHeart_AdUseUp"));
     PressEscape(game);
 
     LocalUser::Current()->SetBubbleFreeTimes(100); // the free ones are used up

@@ -18,27 +18,18 @@ std::string EnergyText(int count)
 EnergyBuyCard::EnergyBuyCard(NamesChildren* window)
     : buy(window, "BuyBtn"),
       free(window, "FreeBtn"),
-      disabled(window, "BuyBtn_Disable"),
       count(window, "BuyEnergyCount"),
       cost(buy, "Text"),
-      disabledCost(disabled, "Text"),
       aim(window, "BuyAim")
 {
 }
 
-void EnergyBuyCard::Refresh(int price, int energy, bool isFull) const
+void EnergyBuyCard::Refresh(int price, int energy) const
 {
     SetActive(free, price == 0);
-    SetActive(buy, price != 0 && !isFull);
-    SetActive(disabled, price != 0 && isFull);
+    SetActive(buy, price != 0);
     cost->SetText(ToText(price));
-    disabledCost->SetText(ToText(price));
     count->SetText(EnergyText(energy));
-}
-
-void EnergyBuyCard::TellWhyNot()
-{
-    Tip::Show("UIGetMoreHeart_Full");
 }
 
 EnergyAdsCard::EnergyAdsCard(NamesChildren* window, const std::string& name, const std::string& countText)
@@ -59,9 +50,7 @@ void EnergyAdsCard::Refresh(bool canWatch, int energy) const
 
 void EnergyAdsCard::TellWhyNot(ShowResult refusal)
 {
-    Tip::Show(refusal == ShowResult::AdsNotFill ? "UIMergeItemBar_NoAds"
-              : refusal == ShowResult::CDErr    ? "UIGetMoreHeart_AdWait"
-                                                : "UIGetMoreHeart_AdUseUp");
+    Tip::Show(refusal == ShowResult::AdsNotFill ? "UIMergeItemBar_NoAds" : "UIGetMoreHeart_AdUseUp");
 }
 
 } // namespace fernhill

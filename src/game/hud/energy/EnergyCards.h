@@ -10,11 +10,10 @@ namespace fernhill {
 struct EnergyBuyCard {
     explicit EnergyBuyCard(NamesChildren* window);
 
-    void Refresh(int price, int energy, bool isFull) const;
-    static void TellWhyNot(); // for a tap on the disabled button
+    void Refresh(int price, int energy) const;
 
-    Child<Button> buy, free, disabled; // nobody pays by mistake while there is energy enough
-    Child<Label> count, cost, disabledCost;
+    Child<Button> buy, free;
+    Child<Label> count, cost;
     Child<Node> aim; // where the energy flies from
 };
 

@@ -48,7 +48,6 @@ void UIGetMoreHeart::OnCreate()
     underBtn->OnClick({this, &UIGetMoreHeart::OnBackKey});
     m_buyCard.buy->OnClick({this, &UIGetMoreHeart::OnBuyHeart});
     m_buyCard.free->OnClick({*this, [this] { Buy("Free"); }});
-    m_buyCard.disabled->OnClick(&EnergyBuyCard::TellWhyNot);
     for (const bool isDouble : {false, true}) {
         const EnergyAdsCard& board = isDouble ? m_doubleAds : m_ads;
         const Callback<> watched(*this, [=, this] { OnAdsWatched(isDouble); });
@@ -87,7 +86,7 @@ void UIGetMoreHeart::OnPreHide()
 
 void UIGetMoreHeart::RefreshBuy(int price)
 {
-    m_buyCard.Refresh(price, Hearts().GetBuyGetCount(), Hearts().IsFullHeart());
+    m_buyCard.Refresh(price, Hearts().GetBuyGetCount());
 }
 
 void UIGetMoreHeart::RefreshAds(const EnergyAdsCard& board, bool isDouble)

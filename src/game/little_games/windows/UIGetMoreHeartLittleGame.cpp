@@ -26,7 +26,6 @@ void UIGetMoreHeartLittleGame::OnCreate()
     underBtn->OnClick({this, &UIGetMoreHeartLittleGame::OnBackKey});
     m_buyCard.buy->OnClick({this, &UIGetMoreHeartLittleGame::OnBuyHeart});
     m_buyCard.free->OnClick({*this, [this] { Buy("Free"); }});
-    m_buyCard.disabled->OnClick(&EnergyBuyCard::TellWhyNot);
     m_ads.watch->OnClick(
         [this] { ServicesHub::Instance->ShowAds(Heart().GetAdsLogicPoint(), {*this, [this] { OnAdsWatched(); }}); });
     m_ads.disabled->OnClick({*this, [this] { OnDisableAds(); }});
@@ -35,7 +34,7 @@ void UIGetMoreHeartLittleGame::OnCreate()
 void UIGetMoreHeartLittleGame::OnPreShow()
 {
     m_adsResult = Heart().GetAdsResult();
-    m_buyCard.Refresh(Heart().GetBuyPrice(), Heart().GetBuyGetCount(), Heart().IsFullHeart());
+    m_buyCard.Refresh(Heart().GetBuyPrice(), Heart().GetBuyGetCount());
     m_ads.Refresh(m_adsResult == ShowResult::Success, Heart().GetAdsHeartCount());
     if (m_adsResult == ShowResult::Success)
         ServicesHub::Instance->TrackLogicPoint(Heart().GetAdsLogicPoint());
