@@ -62,6 +62,8 @@ TEST(Help, OpensFromTheLoginScreenAndTheSettingsWithoutARequest)
     game.RunUntil([] { return HudManager::Instance->IsShowOver(); });
     tap("UIHud/m_buttonSetting");
     tap("UISetting/SupportBtn");
+    game.Picture("Help_Contact");
+    tap("UIContactUs/BtEmail");
     EXPECT_TRUE(ShowsOnlyAnswer("Help_Merge_Answer"));
     game.Picture("Help_Playing");
     tap("UIHelpCenter/Merge");
@@ -72,7 +74,7 @@ TEST(Help, OpensFromTheLoginScreenAndTheSettingsWithoutARequest)
     EXPECT_TRUE(Device::Clipboard().starts_with("Fernhill " + GameApp::Version())) << Device::Clipboard();
     EXPECT_EQ(Device::Clipboard().find(GameApp::Instance->GetAccount().Result()), std::string::npos) << "a secret";
     tap("UIHelpCenter/ButtonClose");
-    EXPECT_EQ(Game::Pop(), "UISetting");
+    EXPECT_EQ(Game::Pop(), "UIContactUs");
     Web::SetAnswers(nullptr);
 }
 
@@ -117,12 +119,9 @@ protected:
     }
 };
 
-TEST_F(RewardCodes, HaveAFieldOnlyWithAServerWhichNeverSeesTheHiddenOnes)
+TEST_F(RewardCodes, AreRefusedWithoutAServerWhichNeverSeesTheHiddenOnes)
 {
-    Tap("UIHud/m_buttonSetting");
-    Tap("UISetting/SupportBtn");
-    EXPECT_EQ(Game::Pop(), "UIHelpCenter");
-    game.CloseOthers();
+    EXPECT_EQ(Redeem("spring50"), Localization::Get("UIContactUs_CodeError"));
     const CodeBackend& backend = Connect();
     EXPECT_EQ(Redeem("  "), Localization::Get("UIContactUs_CodeError"));
     EXPECT_EQ(Redeem("fern7ok1moss4go"), Localization::Get("UIContactUs_DevelopOn"));

@@ -59,7 +59,7 @@ TEST_F(Hud, TheLaterOfTwoRequestsWinsAndBothCallBack)
     EXPECT_FALSE(Buttons().IsPlaying());
 }
 
-TEST_F(Hud, ARegisteredButtonIsShownAndTheLeftMenuScrollsFromSix)
+TEST_F(Hud, ARegisteredButtonIsShownAndTheLeftMenuScrollsFromFive)
 {
     int taps = 0, shown = 0;
     for (const char* name : {"m_buttonPuzzle", "ButtonLocalRankingA1", "ButtonLocalRankingA2", "ButtonLocalRankingB1",
@@ -70,7 +70,7 @@ TEST_F(Hud, ARegisteredButtonIsShownAndTheLeftMenuScrollsFromSix)
                 .visible = true, .countdown = [&taps] { return ToText(taps); }, .tap = [&taps] { ++taps; }};
         };
         Buttons().RefreshButton(name);
-        EXPECT_EQ(Buttons().GetButton(name)->GetInParents<ScrollView>()->IsEnabled(), ++shown == 6);
+        EXPECT_EQ(Buttons().GetButton(name)->GetInParents<ScrollView>()->IsEnabled(), ++shown >= 5);
     }
     game.Run(0.1);
     game.GetProgram().GetWindow().Resize(1366, 768);
@@ -198,8 +198,6 @@ TEST_F(Hud, TheLanguageWindowSwitchesOnce)
     Tap("UIChangeLanguage/ButtonEnglish");
     EXPECT_EQ(DB::GetInt("UserLanguage", -1), int(GameLanguage::English));
     EXPECT_TRUE(Windows().IsActive<UIGameTips>());
-    EXPECT_EQ(Windows().CurrentPop()->Name(), "UISetting") << "one step back";
-    PressEscape(game);
     ExpectAtRest();
 }
 

@@ -70,8 +70,8 @@ void UISetting::OnCreate()
              }});
     }
     Find("VibrationBtn", transform)->SetActive(Device::CanVibrate());
-    m_languageBtn->OnClick([] { Windows().PopSub<UIChangeLanguage>(); });
-    m_buttonSaveProgress->OnClick([] { Windows().PopSub<UISaveProgress>(); });
+    m_languageBtn->OnClick([] { Windows().Pop<UIChangeLanguage>(); });
+    m_buttonSaveProgress->OnClick([] { Windows().Pop<UISaveProgress>(); });
     m_supportBtn->OnClick([] { HudHub::Instance->open["UIContactUs"](); });
     m_devBtn->OnClick([] {
         if (GameApp::DevelopMode())

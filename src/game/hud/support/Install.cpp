@@ -46,7 +46,7 @@ void InstallSupport(GameHubs& hubs)
         "CustomerSupport", [](GameApp&) { GameSDKManager::Prepare<AIHelperSDK>(std::make_unique<LocalSupport>()); });
     ServicesHub::Instance->UnreadSupportCount.Fill(
         [] { return GameSDKManager::Get<AIHelperSDK>()->GetUnReadMessageCount(); });
-    HudHub::Instance->open.Fill("UIContactUs", &UIContactUs::Open);
+    HudHub::Instance->open.Fill("UIContactUs", [] { Windows().Pop<UIContactUs>(); });
     HudHub::Instance->open.Fill("UISupport", [] { Windows().Pop<UISupport>(); });
 }
 

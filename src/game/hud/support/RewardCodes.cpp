@@ -130,10 +130,7 @@ void RewardCodes::Enter(const std::string& text)
 
 Task<> RewardCodes::Redeem(std::string code)
 {
-    Backend& backend = GameApp::Instance->Cloud();
-    if (!backend.IsConfigured())
-        co_return Tip::Show("UIContactUs_NoServer");
-    const Backend::Reply reply = co_await backend.UseCode(code);
+    const Backend::Reply reply = co_await GameApp::Instance->Cloud().UseCode(code);
     if (!reply || IsBlank(*reply))
         co_return Tip::Show("UIContactUs_CodeError");
     const std::optional<MergeReward> reward = ReadReward(*reply);

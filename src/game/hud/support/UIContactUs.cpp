@@ -25,15 +25,6 @@ void CopyUserId()
 
 } // namespace
 
-// Without a backend there are neither ids nor reward codes. Developers type their hidden codes there.
-void UIContactUs::Open()
-{
-    if (GameApp::Instance->Cloud().IsConfigured() || GameApp::DevelopMode())
-        Windows().PopSub<UIContactUs>();
-    else
-        OpenHelpCenter();
-}
-
 void UIContactUs::OnCreate()
 {
     m_buttonClose->OnClick([this] { CloseThis(); });
@@ -46,9 +37,7 @@ void UIContactUs::OnCreate()
 
 void UIContactUs::OnPreShow()
 {
-    const Backend& backend = GameApp::Instance->Cloud();
-    UID->SetText("UID:" + backend.GetUserId());
-    UID->GetNode().SetActive(backend.IsConfigured());
+    UID->SetText("UID:" + GameApp::Instance->Cloud().GetUserId());
     RefreshSupportDot();
 }
 

@@ -6,10 +6,6 @@ namespace fernhill {
 
 // The settings' way to help: the help centre, a field for reward codes, and the player's id.
 class UIContactUs final : public UIWindow {
-public:
-    static void Open(); // the help centre itself when there is nothing else to choose
-
-private:
     Child<Button> m_buttonClose{this, "ButtonClose"}, m_buttonMask{this, "m_buttonMask"};
     Child<Button> m_buttonCenter{this, "BtEmail"}, m_buttonCode{this, "BtRewardCode"};
     Child<TextField> m_inputCode{this, "InputCode"};
