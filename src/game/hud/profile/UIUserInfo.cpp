@@ -46,8 +46,6 @@ void UIUserInfo::OnCreate()
         return [this, type] {
             if (CanRename(type))
                 TownHub::Instance->ChangeName(type, {this, &UIUserInfo::RefreshNames});
-            else
-                Tip::Show("UIUserInfo_NameLater");
         };
     };
     m_inputName->OnClick(rename(PlayerName));
@@ -83,9 +81,7 @@ void UIUserInfo::Refresh()
     RefreshNames();
     RefreshLevel();
     RefreshCounts();
-    const std::string userId = GameApp::Instance->Cloud().GetUserId();
-    m_textUserId->SetText("UID:" + userId);
-    m_userIdLine->SetActive(!userId.empty());
+    m_textUserId->SetText("UID:" + GameApp::Instance->Cloud().GetUserId());
 }
 
 void UIUserInfo::RefreshNames()
@@ -123,7 +119,6 @@ void UIUserInfo::RefreshCounts()
     m_textSilver->SetText(ToText(user.Silver()));
     m_textCopper->SetText(ToText(user.Copper()));
     m_textBingo->SetText(ToText(user.Bingo()));
-    m_won->SetActive(user.Gold() + user.Silver() + user.Copper() + user.Bingo() > 0);
 }
 
 void UIUserInfo::ShowRewardTip()

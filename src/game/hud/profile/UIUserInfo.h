@@ -48,11 +48,9 @@ private:
 
     Child<Label> m_textRoom{this, "TextRoom"}, m_textCollect{this, "TextCollect"};
     Child<Label> m_textPet{this, "TextPet"}, m_textPuzzle{this, "TextPuzzle"};
-    Child<Node> m_won{this, "Won"};
     Child<Label> m_textGold{this, "TextGold"}, m_textSilver{this, "TextSilver"};
     Child<Label> m_textCopper{this, "TextCopper"}, m_textBingo{this, "TextBingo"};
 
-    Child<Node> m_userIdLine{this, "UserIdLine"};
     Child<Label> m_textUserId{this, "TextUserId"};
     Child<Button> m_buttonUserId{this, "TextUserId"};
 
