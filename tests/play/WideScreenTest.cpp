@@ -147,39 +147,27 @@ TEST(WideScreen, EveryButtonOfAWindowStandsOnTheScreenAndEveryTextIsLegible)
     });
 }
 
-// The row of counters lies over the edge of a wide panel, such as that of a race.
-TEST(WideScreen, CountersRiseBesideTheWindowThatPaysThem)
+TEST(WideScreen, CountersKeepTheirPlacesWhileAWindowPaysThem)
 {
     using enum MergeReward::RewardType;
     HeadlessGame game({.size = Laptop});
     game.RunToMap();
     LoadAllBundles(game);
+    UIWindowManager::Instance->Pop(UIWindowTypes::Find("UILocalRankingA1")->create());
+    game.Run(1);
     const auto counters = [] {
-        std::vector<Place> places;
-        for (const char* const name : {"ButtonLevel", "ButtonHeart", "ButtonDiamond"})
-            places.emplace_back(name, Canvas::OnScreen(*World::Current().Find(name)));
+        std::vector<Box> places;
+        for (const char* const name : {"ButtonLevel", "ButtonHeart", "ButtonDiamond"}) {
+            EXPECT_TRUE(IsSeen(*World::Current().Find(name))) << name;
+            places.push_back(Canvas::OnScreen(*World::Current().Find(name)));
+        }
         return places;
     };
-    for (const Vec2 size : LandscapeSizes) {
-        SCOPED_TRACE(Format("{0} x {1}", size.x, size.y));
-        Resize(game, size);
-        const std::vector<Place> inRow = counters();
-        UIWindowManager::Instance->Pop(UIWindowTypes::Find("UILocalRankingA1")->create());
-        game.Run(1);
-        for (const auto type : {Exp, Heart, Diamond})
-            Windows().Get<UIResPanel>()->PlayCollectEffect(World::Current().Find("UILocalRankingA1"), type, 5);
-        game.Run(0.5);
-        const Box panel = Canvas::OnScreen(*World::Current().Find("UILocalRankingA1/Board"));
-        EXPECT_EQ(Outside(counters(), {panel.x, size.y}), "");
-        EXPECT_EQ(Covering(counters(), size), "");
-        EXPECT_FALSE(IsSeen(*World::Current().Find("UIHud/Left/ScrollView/LeftMenu"))) << "they would lie over it";
-        game.Run(4);
-        EXPECT_TRUE(IsSeen(*World::Current().Find("UIHud/Left/ScrollView/LeftMenu")));
-        for (size_t i = 0; i < inRow.size(); ++i)
-            EXPECT_TRUE(counters()[i].box == inRow[i].box) << inRow[i].name;
-        UIWindowManager::Instance->ClosePop();
-        game.Run(1);
-    }
+    const std::vector<Box> inRow = counters();
+    for (const auto type : {Exp, Heart, Diamond})
+        Windows().Get<UIResPanel>()->PlayCollectEffect(World::Current().Find("UILocalRankingA1"), type, 5);
+    for (int look = 0; look < 8; ++look, game.Run(0.5))
+        EXPECT_TRUE(counters() == inRow) << look;
 }
 
 // Where each part of the interface stands.

@@ -131,15 +131,9 @@ void InstallButtons(GameHubs& hubs)
     HudHub::Instance->refreshOn["m_buttonMission"] = {N::ON_STAR_ADD, N::ON_STAR_USE, N::ON_MISSION_CHANGE};
     HudHub::Instance->refreshOn["m_buttonBook"] = {N::ON_DIAMOND_ADD, N::ON_DIAMOND_USE, N::ON_STAR_ADD,
                                                    N::ON_STAR_USE};
-    HudHub::Instance->refreshOn["m_buttonMerge"] = HudHub::Instance->refreshOn["m_buttonMission"];
     auto& buttons = HudHub::Instance->buttons;
     buttons["m_buttonMerge"] = [] {
-        const auto callWhenStarsLack = [](Node& button) {
-            const TownHub& town = *TownHub::Instance;
-            button.FindPath("Call")->SetActive(town.ChapterProgress() < 1 && !town.CanDoMissionCount());
-        };
-        return HudButton{
-            .visible = true, .tap = [] { MergeLogic::Instance->ShowMergeArea(); }, .refresh = callWhenStarsLack};
+        return HudButton{.visible = true, .tap = [] { MergeLogic::Instance->ShowMergeArea(); }};
     };
     buttons["m_buttonMission"] = [] {
         const TownHub& town = *TownHub::Instance;

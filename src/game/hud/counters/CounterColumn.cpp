@@ -9,8 +9,7 @@ namespace fernhill {
 
 namespace {
 
-// From the screen's upper left corner. The widest panel leaves less room than the windows that raise counters.
-constexpr Box First{36, 46, 300, 76}, BelowMedal{36, 178, 264, 76};
+constexpr Vec2 First{36, 46}, Size{300, 76}; // from the screen's upper left corner
 constexpr float Pitch = 108;
 
 void SetHidden(Node& counter, bool isHidden)
@@ -19,28 +18,28 @@ void SetHidden(Node& counter, bool isHidden)
         counter.GetOrAdd<CanvasGroup>().SetAlpha(isHidden ? 0 : 1);
 }
 
-void StandAside(Node& counter, Box first, int index)
+void StandAside(Node& counter, int index)
 {
     const Node& row = *counter.Parent();
     const RectTransform& line = *row.Rect();
     const float scale = row.Parent()->Scale().x; // of the bench
-    const Vec2 size = first.Size();
-    const Vec2 inBench{(first.x - WideScreen::Margin) / scale, -(first.y + Pitch * float(index)) / scale};
+    const Vec2 corner = First + Vec2{0, Pitch} * float(index);
+    const Vec2 inBench{(corner.x - WideScreen::Margin) / scale, -corner.y / scale};
     const Vec2 lineCorner = line.AnchoredPosition() + Vec2{-line.Pivot().x, 1 - line.Pivot().y} * line.Size();
 
     RectTransform& rect = *counter.Rect();
     rect.SetAnchors({0, 1}, {0, 1});
-    rect.SetSizeDelta(size);
-    rect.SetAnchoredPosition(inBench - lineCorner + rect.Pivot() * size / scale - Vec2{0, size.y / scale});
+    rect.SetSizeDelta(Size);
+    rect.SetAnchoredPosition(inBench - lineCorner + rect.Pivot() * Size / scale - Vec2{0, Size.y / scale});
     counter.SetScale(1 / scale);
 }
 
 } // namespace
 
-void ShowCounterColumn(Node& medal, bool medalStays, Node& row, std::span<const Ref<Node>> raised)
+void ShowCounterColumn(Node& medal, Node& row, std::span<const Ref<Node>> raised)
 {
     const bool hasColumn = ScreenAdaption::Instance->IsWide() && !raised.empty();
-    SetHidden(medal, hasColumn && !medalStays);
+    SetHidden(medal, hasColumn);
     for (Node* const counter : row.Children()) {
         const auto place = std::ranges::find(raised, Ref(counter));
         const bool isAside = hasColumn && place != raised.end();
@@ -50,7 +49,7 @@ void ShowCounterColumn(Node& medal, bool medalStays, Node& row, std::span<const 
             counter->SetScale(1);
         element.SetIgnored(isAside);
         if (isAside)
-            StandAside(*counter, medalStays ? BelowMedal : First, int(place - raised.begin()));
+            StandAside(*counter, int(place - raised.begin()));
     }
 }
 

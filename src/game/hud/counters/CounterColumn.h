@@ -6,10 +6,8 @@
 
 namespace fernhill {
 
-// On a landscape screen the counters that are raised above a window leave their row, which it may cover, and stand
-// below each other in the corner, or below the player's medal when that stays. The rest of the row is hidden then.
-// Without any, all are back.
-void ShowCounterColumn(engine::Node& medal, bool medalStays, engine::Node& row,
-                       std::span<const engine::Ref<engine::Node>> raised);
+// On a landscape screen the counters that a window keeps bright leave their row, which it may cover, and stand below
+// each other in the corner. The rest of the row and the player's medal are hidden then. Without any, all are back.
+void ShowCounterColumn(engine::Node& medal, engine::Node& row, std::span<const engine::Ref<engine::Node>> raised);
 
 } // namespace fernhill

@@ -67,8 +67,7 @@ void UIResPanel::CreateCounters()
 {
     const auto add = [this](RewardType type, Button& button, Ref<Node> icon, std::string_view flyer,
                             std::string_view message) {
-        m_counters.emplace_back(type, button.GetNode(), icon, flyer, message,
-                                std::make_unique<HudHighlightPanel>(button.GetNode()));
+        m_counters.emplace_back(type, icon, flyer, message, std::make_unique<HudHighlightPanel>(button.GetNode()));
     };
     using enum RewardType;
     add(Star, *m_buttonStar, m_starIcon, "Effect_Fly_Goldcoin", MessageName::ON_STAR_ADD);
@@ -98,7 +97,7 @@ void UIResPanel::BindButtons()
 // A hidden panel needn't count: it refreshes everything when it is shown again.
 void UIResPanel::Listen()
 {
-    ScreenAdaption::Instance->AddListener({this, &UIResPanel::ArrangeColumn});
+    ScreenAdaption::Instance->AddListener({*this, [this] { ShowColumn(std::move(m_column)); }});
     const auto whileShown = [this](std::initializer_list<std::string_view> messages, std::function<void()> refresh) {
         for (const std::string_view message : messages) {
             MessageCenter::AddListener(message, Callback<>(*this, [this, refresh] {
@@ -132,12 +131,6 @@ void UIResPanel::OnUpdate()
     UpdateEnergy();
     m_levelBar->OnUpdate();
     UpdateShopTip();
-    if (!m_flownTo.empty() && (!m_windowFlights.IsClosed() || !Windows().CurrentPop()))
-        LeaveWindow();
-    for (const Counter& counter : m_counters) {
-        if (counter.awaitsFlight.IsClosed())
-            StandBesideWindow(counter);
-    }
 }
 
 void UIResPanel::ShowPanel(Ref<Node> parent, bool showHeart, bool showDiamond, bool showStar)
@@ -244,20 +237,9 @@ void UIResPanel::RefreshInMaterialCarMain(bool bIn)
 void UIResPanel::ShowColumn(std::vector<Ref<Node>> raised)
 {
     m_column = std::move(raised);
-    ArrangeColumn();
-}
-
-void UIResPanel::ArrangeColumn()
-{
-    Node& medal = m_buttonLevel->GetNode();
-    std::vector<Ref<Node>> column = m_column;
-    std::ranges::copy_if(m_flownTo, std::back_inserter(column), [&](const Ref<Node>& counter) {
-        return counter != Ref(medal) && !Contains(m_column, counter);
-    });
-    const bool medalStays = m_column.empty() || Contains(m_flownTo, Ref(medal));
-    ShowCounterColumn(medal, medalStays, *m_buttonHeart->GetNode().Parent(), column);
+    ShowCounterColumn(m_buttonLevel->GetNode(), *m_buttonHeart->GetNode().Parent(), m_column);
     if (HudManager::Instance)
-        HudManager::Instance->SetLeftMenuSeen(column.empty() || !ScreenAdaption::Instance->IsWide());
+        HudManager::Instance->SetLeftMenuSeen(m_column.empty() || !ScreenAdaption::Instance->IsWide());
 }
 
 void UIResPanel::HightAll(bool bHideByClinet, bool bEnergy, bool bDiamond, bool bStar)

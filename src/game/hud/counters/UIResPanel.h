@@ -67,7 +67,7 @@ private:
     // A counter that rewards of one type fly to.
     struct Counter {
         RewardType type;
-        Ref<Node> button, icon;
+        Ref<Node> icon;
         std::string_view flyer, message; // flyer: a template's name without its number
         std::unique_ptr<HudHighlightPanel> highlight;
         Lockable awaitsFlight; // closed until the flight's first icon has landed
@@ -88,8 +88,7 @@ private:
     bool MayRewrite(RewardType type);
     static int Collected(RewardType type); // of the player's; rewards that wait in a window come later
     void HightLight(RewardType type, bool bLight);
-    void ShowColumn(std::vector<Ref<Node>> raised); // by a window
-    void ArrangeColumn();
+    void ShowColumn(std::vector<Ref<Node>> raised);
 
     void UpdateEnergy();
     void OnHeartChange();
@@ -99,8 +98,6 @@ private:
     void HideShopTip();
 
     void FlyToCounter(Counter& counter, Vec2 from, int count, Completion onComplete, bool simpleMode, int yPos);
-    void StandBesideWindow(const Counter& counter);
-    void LeaveWindow();
     void PlayBurst(Vec2 from);
     Ref<Node> MakeFlyer(const Counter& counter);
     Completion Landing(Counter& counter, Ref<Node> flyer, int index, int count, Completion onComplete);
@@ -151,9 +148,7 @@ private:
 
     std::deque<Counter> m_counters; // never moved
     std::optional<LevelBar> m_levelBar;
-    // On a landscape screen these stand beside the window that raised them, or out of which rewards fly to them.
-    std::vector<Ref<Node>> m_column, m_flownTo;
-    Lockable m_windowFlights;        // closed while those rewards fly, and a moment longer
+    std::vector<Ref<Node>> m_column; // on a landscape screen these stand beside the window that raised them
     Lockable m_forceShowPuzzleBlock; // closed while puzzle pieces fly
     Lockable m_forceShowTileCoin;    // closed while tile coins fly
     bool m_showsStars = true, m_inMaterialCar = false;

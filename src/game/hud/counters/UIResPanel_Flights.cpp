@@ -7,7 +7,6 @@
 #include "framework/helpers/GameDebug.h"
 #include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateObjectPool.h"
-#include "framework/states/StateUI.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/HudHub.h"
@@ -19,7 +18,6 @@
 #include "ui/animation/AgileManager.h"
 #include "ui/effects/EffectManager.h"
 #include "ui/effects/NumberEffect.h"
-#include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill {
 
@@ -179,21 +177,6 @@ void UIResPanel::FlyToCounter(Counter& counter, Vec2 from, int count, Completion
     }
 }
 
-// The row at the top may lie over the edge of the window, which may also open while the rewards fly.
-void UIResPanel::StandBesideWindow(const Counter& counter)
-{
-    if (!ScreenAdaption::Instance->IsWide() || !Windows().CurrentPop() || Contains(m_flownTo, counter.button))
-        return;
-    m_flownTo.push_back(counter.button);
-    ArrangeColumn();
-}
-
-void UIResPanel::LeaveWindow()
-{
-    m_flownTo.clear();
-    ArrangeColumn();
-}
-
 // Outside a stage, the counter is shown only during the flight and a moment after it.
 void UIResPanel::FlyTileCoins(Vec2 from, int count, Completion onComplete, int yPos)
 {
@@ -275,11 +258,8 @@ void UIResPanel::FlyToIcon(Ref<Node> flyer, Vec3 from, Ref<Node> to, float timeS
 // The counter starts counting when the first icon lands. The last one ends the flight.
 Completion UIResPanel::Landing(Counter& counter, Ref<Node> flyer, int index, int count, Completion onComplete)
 {
-    constexpr float ReadingTime = 0.25f; // longer than it takes to lower the counter
     Lock awaited = index == 0 ? counter.awaitsFlight.Close() : Lock();
-    Lock flight = index == count - 1 ? m_windowFlights.Close() : Lock();
-    return {*this, [=, this, &counter, awaited = std::move(awaited), flight = std::move(flight),
-                    onComplete = std::move(onComplete)]() mutable {
+    return {*this, [=, this, &counter, awaited = std::move(awaited), onComplete = std::move(onComplete)]() mutable {
                 Pool().BackToPool(flyer);
                 GameVibrationManager::Haptic();
                 counter.landed = index == 0 ? 1 : counter.landed + 1;
@@ -288,10 +268,8 @@ Completion UIResPanel::Landing(Counter& counter, Ref<Node> flyer, int index, int
                 awaited.Open();
                 if (index == 0)
                     Announce(counter, count);
-                if (index == count - 1) {
+                if (index == count - 1)
                     counter.highlight->Highlight_End();
-                    Tween::Wait(*this, ReadingTime).OnComplete({*this, [flight = std::move(flight)] {}});
-                }
                 onComplete();
             }};
 }

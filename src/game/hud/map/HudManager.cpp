@@ -231,7 +231,7 @@ HudButtonView& HudManager::ViewOf(std::string_view name) const
 // A short menu doesn't scroll and has no background, so touches between its buttons reach the map.
 void HudManager::RefreshLeftMenu()
 {
-    constexpr int MostWithoutScrolling = 5;
+    constexpr int MostWithoutScrolling = 4;
     const bool scrolls = !ScreenAdaption::Instance->IsWide() &&
                          std::ranges::count_if(m_scrollRectContent->Children(), &Node::IsActive) > MostWithoutScrolling;
     m_srLeft->SetEnabled(scrolls);
@@ -247,7 +247,7 @@ void HudManager::RefreshLeftMenu()
 
 bool HudManager::RefusesTaps() const
 {
-    return IsUILocked() || IsPlaying() || m_lockEvent || m_lockFtueEvent ||
+    return IsUILocked() || IsPlaying() || m_lockEvent || IsRewardPlaying() || m_lockFtueEvent ||
            FrameTime() - m_clickTime < UIWindowManager::FastClickSpace;
 }
 

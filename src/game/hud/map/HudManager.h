@@ -41,7 +41,7 @@ public:
     void RefreshExemptAdsCardBtn() { RefreshButton("FreeCardBtn"); }
     Ref<Node> GetButton(std::string_view name) const;
 
-    // Taps are ignored while panels slide or a lock is on, and within 0.3 s of the last one.
+    // Taps are ignored while panels slide, rewards fly or a lock is on, and within 0.3 s of the last one.
     void AddClickEvent(Ref<Button> bt, Callback<> action, bool playSound = true);
     void LockEvent();
     void UnLockEvent();
