@@ -109,6 +109,7 @@ TEST_F(TwoComputers, ATownMovesWithItsKey)
     Tap("UISaveProgress/ButtonClose"); // the sign-in goes on
     server.Heal();
     Settle();
+    Tap("UIHud/m_buttonSetting");
     EXPECT_EQ(UIWindowManager::Instance->TryGetWindow("UISetting")->transform->FindDeep("Hint")->Get<Label>()->Text(),
               Localization::Get("UISetting_HasLogined"));
     Tap("UISetting/ButtonSaveProgress");

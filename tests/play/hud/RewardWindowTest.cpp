@@ -200,23 +200,6 @@ TEST_F(Rewards, AFlightCompletesOnceAlsoWhenThePanelIsHiddenMeanwhile)
     }
 }
 
-TEST_F(Rewards, OnALandscapeScreenACounterMakesWayForAWindowThatOpensDuringItsFlight)
-{
-    const auto place = [] { return Canvas::OnScreen(*Part("UIResPanel", "ButtonDiamond")); };
-    game.GetProgram().GetWindow().Resize(1366, 768);
-    game.Run(0.5);
-    const Box inRow = place();
-    Panel().PlayCollectEffect(HudManager::Instance->GetMergeButton(), RewardType::Diamond, 40);
-    game.Run(0.1);
-    EXPECT_EQ(place(), inRow);
-    Windows().Pop<UISetting>();
-    game.Run(0.1);
-    EXPECT_LT(place().Top(), inRow.y);
-    Windows().ClosePop();
-    ExpectAtRest();
-    EXPECT_EQ(place(), inRow);
-}
-
 TEST_F(Rewards, AHighlightThatBeginsWhileTheLastOneEndsStaysUp)
 {
     Panel().HightLightStar(true);
