@@ -61,6 +61,9 @@ inline void TakePurchase(Game& game)
 inline void CancelPurchase(Game& game)
 {
     AnswerStore(game, "CancelBtn");
+    WaitUntilClickable(game, "UIMessageBox");
+    game.Click("UIMessageBox/ButtonCenter");
+    game.RunUntil([] { return !IsWindowUp("UIMessageBox"); });
 }
 
 // Takes it, and the game is killed before anything is saved: on the map, the order comes again as a late one.

@@ -7,6 +7,7 @@
 #include "game/shop/piggy/PiggyBankManager.h"
 #include "services/ads/AdsAdapter.h"
 #include "services/ads/AdsPlaySetting.h"
+#include "services/purchase/PocketMoney.h"
 
 namespace fernhill {
 
@@ -105,6 +106,11 @@ void AddShopDevRows()
              .fields = {{"InputPurchaseCount", "0.00"}},
              .readout = {"CurrentPurchaseCount", [] { return Format("{0:F2} USD", GamePurchase::TotalPurchase()); }},
              .command = &SetPurchaseTotal});
+    hub.Add(Player, {.control = "ButtonAddPocketMoney",
+                     .label = "Pocket money",
+                     .verb = "Fill",
+                     .readout = {"CurrentPocketMoney", [] { return PocketMoney::TextOf(PocketMoney::Balance()); }},
+                     .command = [](auto&) { PocketMoney::Earn(PocketMoney::Limit); }});
     AddFeatureRows(hub);
     AddAdvertRows(hub);
 }

@@ -107,6 +107,7 @@ std::vector<Case> Cases(const int& exits)
         {"ButtonClearStar", {}, [] { return User().Star() == 0; }},
         {"ButtonAddCoin", {"5000"}, [] { return User().TileCoin() >= 5000; }},
         {"ButtonFullHeart", {"300"}, [energy] { return HeartManager::Instance->HeartCount() == energy + 300; }},
+        {"ButtonAddPocketMoney", {}, [] { return PocketMoney::Balance() == PocketMoney::Limit; }},
         {"ButtonAddExp", {"1"}, [] { return User().MergeExp() == 1; }},
         {"ButtonAddMaterial", {}, [] { return MaterialItemManager::Instance->GetMaterialCount() >= 100; }},
         {"ButtonAddPuzzleBlock", {}, [] { return JigsawPuzzleManager::Instance->GetBlockCount() == 120; }},

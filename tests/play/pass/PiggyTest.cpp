@@ -66,27 +66,21 @@ TEST(PiggyStory, APigIsFilledBoughtAndBroken)
     game.Pass(game.Hours(2));
     game.WaitFor("UIPiggyBank");
     game.Picture("Piggy_LastChance");
-    PressEscape(game);
-    EXPECT_EQ(game.Pop(), "");
-    game.PressHud("UIHud/PiggyBankBtn");
     game.Press("CloseBtn");
-    EXPECT_EQ(game.Pop(), "") << "leaving asks nothing";
-    game.PressHud("UIHud/PiggyBankBtn");
-    game.Press("NewPigBtn");
     game.Picture("Piggy_Abandon");
-    PressEscape(game);
-    EXPECT_EQ(game.Pop(), "UIPiggyBank") << "it may still be bought";
+    game.Press("CancelBtn");
+    EXPECT_EQ(game.Pop(), "") << "a no leaves both windows";
     game.Restart();
     game.Enter();
     game.WaitFor("UIPiggyBank"); // a start gives it a new last chance
     game.CloseOthers();
     EXPECT_EQ(game.Bank().CurDiamond(), 166);
     game.PressHud("UIHud/PiggyBankBtn");
-    game.Press("NewPigBtn");
+    PressEscape(game);
     game.Press("SellBtn");
-    ASSERT_EQ(game.Pop(), "UIPiggyBank");
-    EXPECT_EQ(game.TextOf("MaxDiamondCount"), ToText(game.Bank().CurMaxDiamond())) << "the new pig's";
+    EXPECT_EQ(game.Pop(), "");
     EXPECT_EQ(game.Bank().CurrentLevel(), 0);
+    EXPECT_EQ(game.Bank().CurDiamond(), 0);
 }
 
 TEST(Piggy, TheBoardAnswersAfterEveryWayOutOfTheFullWindow)

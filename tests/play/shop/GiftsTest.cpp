@@ -2,9 +2,11 @@
 #include "game/board/rewards/EnergyBoosterManager.h"
 #include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/attention/ShopPopManager.h"
+#include "game/core/tables/BoardTables.h"
 #include "game/core/text/Localization.h"
 #include "game/events/order_bonus/TaskDailyRewardManager.h"
 #include "game/shop/gifts/EnergyGiftManager.h"
+#include "game/shop/gifts/EnergyGiftSettingData.h"
 #include "game/shop/gifts/StartGiftManager.h"
 #include "game/shop/gifts/WeeklyGiftManager.h"
 #include "play/shop/ShopGame.h"
@@ -21,7 +23,47 @@ void Buy(ShopGame& game, std::string_view button = "BuyBtn")
     game.Run(1);
 }
 
+// In diamonds, where the shop and the energy window sell it; 0 for what nobody sells.
+double PriceSingly(const MergeReward& reward)
+{
+    double price = 0;
+    if (reward.type == MergeReward::RewardType::Diamond)
+        return reward.count;
+    if (reward.type == MergeReward::RewardType::Heart) {
+        double left = reward.count;
+        for (const HeartConfig::HeartPrice& step : HeartConfig::Instance->priceGroup) {
+            price += std::min(left / step.count, 1.0) * step.price;
+            left = std::max(left - step.count, 0.0);
+        }
+    }
+    for (const auto& grid : FlashSalesSettingData::Instance->boosterGrids) {
+        for (const auto& item : grid.items)
+            price += item.itemId == reward.mergeId ? item.price * reward.count : 0;
+    }
+    return price;
+}
+
 } // namespace
+
+TEST(Gifts, ACrossedOutPriceIsNoMoreThanThePartsCostSingly)
+{
+    ShopGame game(8);
+    const ShopSettingData::DiamondItem& pack = ShopSettingData::Instance->DiamondItems.front();
+    const double diamond = PurchaseSetting::GetPurchaseItem(pack.purchaseCode)->price / pack.diamondCount;
+    const auto check = [&](int code, float discount, const std::vector<MergeReward>& rewards) {
+        double price = 0;
+        for (const MergeReward& reward : rewards)
+            price += PriceSingly(reward) * diamond;
+        const std::string before = GamePurchase::GetStoreBeforeDiscountString(code, discount);
+        EXPECT_LE(ParseFloat(Replace(before, "ƒ", "")).value(), price + 0.02) << code;
+    };
+    const StartGiftSettingData& starter = *StartGiftSettingData::Instance;
+    check(starter.purchaseId, starter.discountPercent, starter.rewards.mergeRewards);
+    const EnergyGiftSettingData& energy = *EnergyGiftSettingData::Instance;
+    check(energy.purchaseId, energy.discountPercent, energy.rewards);
+    for (const WeeklyGiftSettingData::WeeklyGiftItem& gift : WeeklyGiftSettingData::Instance->configs)
+        check(gift.purchaseId, gift.discountPercent, gift.rewards.mergeRewards);
+}
 
 TEST(Gifts, TheStarterGiftComesWithItsLevelAndMakesWayForTheWeeklyOnes)
 {
@@ -43,7 +85,7 @@ TEST(Gifts, TheStarterGiftComesWithItsLevelAndMakesWayForTheWeeklyOnes)
     SetPocketMoney();
     ASSERT_EQ(closeShop(), "UIStarterGift");
     EXPECT_EQ(game.TextOf("DiscountText") + game.TextOf("TextFake"), "60%ƒ4.99");
-    EXPECT_FALSE(game.Part("TimeText")->IsActiveInTree()) << "it outlives its countdown";
+    EXPECT_EQ(game.TextOf("TimeText"), "2d 23h");
     game.Picture("UIStarterGift");
     PressEscape(game);
     EXPECT_EQ(game.Pop(), "");
@@ -52,6 +94,7 @@ TEST(Gifts, TheStarterGiftComesWithItsLevelAndMakesWayForTheWeeklyOnes)
     game.Pass(TimeSpan::Days(7));
     StartGiftManager::PredayLogic();
     ASSERT_EQ(closeShop(), "UIStarterGift");
+    EXPECT_FALSE(game.Part("TimeText")->IsActiveInTree()) << "it outlives its countdown";
     PressEscape(game);
     const int diamonds = game.User().Diamond();
     game.PressHud("UIHud/StartGiftBtn");

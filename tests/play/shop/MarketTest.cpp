@@ -107,10 +107,6 @@ TEST(FlashSales, TwoRefreshesInALifeAreFreeAndNoneIsSoldWithoutAnOrder)
     game.Enter();
     game.Open("UIShop");
     game.Press("RefreshBtn");
-    game.PressHud("UIMessageBox/ButtonLeft");
-    EXPECT_EQ(game.User().Diamond(), diamonds);
-    game.Press("RefreshBtn");
-    game.PressHud("UIMessageBox/ButtonRight");
     EXPECT_EQ(game.User().Diamond(), diamonds - 10);
 
     game.Press("Item5/BuyBtn");
@@ -174,7 +170,7 @@ TEST(Shop, GivesItsDailyGiftsAndSellsAnItemThatServesItsOrder)
     game.OpenBoard();
     EXPECT_EQ(HudHub::Instance->ShopDotCount(), 2);
     game.PressHud("UIResPanel/ButtonShop");
-    for (int pack = 0; const char* percent : {"100%", "107%", "115%", "123%"})
+    for (int pack = 0; const char* percent : {"100%", "107%", "115%", "123%", "134%", "143%"})
         EXPECT_EQ(game.TextOf(Format("DiamondItem{0}/MoreText", ++pack)),
                   Format(Localization::Get("Shop_Extra"), percent));
     EXPECT_EQ(game.TextOf("m_textTime"), "13h 59m");
@@ -184,9 +180,10 @@ TEST(Shop, GivesItsDailyGiftsAndSellsAnItemThatServesItsOrder)
     game.Run(3);
     EXPECT_FALSE(game.Part("m_panelInfo")->IsActive());
     game.Press("RewardItem_2/m_buttonFree");
+    WaitUntilClickable(game, "UINewItem");
+    game.Picture("UIShop_DailyEnergy");
+    game.CollectRewards();
     EXPECT_EQ(HeartManager::Instance->HeartCount(), energy + 20);
-    game.Touch("DiamondItem1/BuyBtn"); // while the energy still flies
-    CancelPurchase(game);
     game.Press("Item5/BuyBtn");
     game.Run(1);
     game.Picture("UIShop");

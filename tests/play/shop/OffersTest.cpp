@@ -104,11 +104,11 @@ std::vector<Offer> AllOffers()
         {"Novice", "UINoviceGift", "BuyBtn", 250, "NoviceGiftInHud",
          [] { return DB::HasKey("BuyCountShop_PackageNovice"); }, [] { DB::DeleteKey("BuyCountShop_PackageNovice"); }},
         {"Starter", "UIStarterGift", "BuyBtn", 200, "StartGiftInHud", &StartGiftManager::Closed, &RenewStarterGift},
-        {"Energy", "UIEnergyGift", "BuyBtn", 20, "EnergyGiftInHud", [] { return EnergyGiftManager::BuyCount() > 0; },
+        {"Energy", "UIEnergyGift", "BuyBtn", 30, "EnergyGiftInHud", [] { return EnergyGiftManager::BuyCount() > 0; },
          &EnergyGiftManager::PredayLogic},
-        Weekly("RefillGift", 60, 0),
+        Weekly("RefillGift", 75, 0),
         Weekly("ScissorGift", 60, 1),
-        Weekly("MixGift", 80, 2),
+        Weekly("MixGift", 85, 2),
         {.name = "AdsCard",
          .window = "UIExemptAdsCard",
          .button = "BuyButton",
@@ -213,12 +213,15 @@ TEST_P(EveryOffer, DeliversOnceOrNotAtAllAtEveryEnd)
 {
     Begin();
     EXPECT_EQ(GlobalVars::PurchaseSource, offer.source);
-    WaitUntilClickable(game, "UISecondConfirmation");
-    StartGiftManager::OnPopTipWindow(); // or it would come when the shop is left
-    PressEscape(game);
-    PressEscape(game);
-    EXPECT_FALSE(Windows().CurrentPop()) << "two presses lead out";
-    Expect("declined", 0, false);
+    AnswerStore(game, "CancelBtn");
+    DismissMessage("Purchase_TipTitle_Canceled");
+    Expect("a no", 0, false);
+
+    OpenOffer();
+    SetPocketMoney(0);
+    game.Touch(offer.button);
+    AnswerStore(game, "LaterBtn");
+    Expect("too little money", 0, false);
 
     OpenOffer();
     const Vec2 button = Canvas::OnScreen(*game.Part(offer.button)).Center();
@@ -251,11 +254,6 @@ TEST_P(EveryOffer, DeliversOnceOrNotAtAllAtEveryEnd)
     Begin();
     DismissMessage("Purchase_TipTitle_Error");
     Expect("error", 0, false);
-
-    EndPurchasesAs(OrderState::Cancel);
-    Begin();
-    DismissMessage("Purchase_TipTitle_Canceled");
-    Expect("cancel", 0, false);
 }
 
 TEST_P(EveryOffer, ShowsThePurse)

@@ -42,9 +42,9 @@ void Wait(Game& game, double seconds)
 }
 
 // True when an interstitial follows.
-bool FinishTileGame(Game& game)
+bool Reach(Game& game, const std::string& moment)
 {
-    ServicesHub::Instance->TryShowInsert("FinishTile");
+    ServicesHub::Instance->TryShowInsert(moment);
     game.Run(0.5);
     return IsWindowUp("UIMockADS");
 }
@@ -102,24 +102,24 @@ TEST(Adverts, GiveEnergyAndABubbleOnlyWhenWatchedAndRenewTheNextDay)
     Web::SetAnswers(nullptr);
 }
 
-TEST(Adverts, OneInterstitialADayAfterATileGame)
+TEST(Adverts, OneInterstitialADayAtAnyOfFourMoments)
 {
     Game game(Game::WithPictures);
     game.RunToMap();
     DB::SetInt("MergeLevel", 13);
     Wait(game, 310); // the common cooldown after the start
-    EXPECT_FALSE(FinishTileGame(game));
+    EXPECT_FALSE(Reach(game, "FinishTile"));
 
     DB::SetInt("MergeLevel", 14);
     GameApp::Ads->SetLevel(14);
-    ServicesHub::Instance->TryShowInsert("LevelUp");
-    game.Run(0.5);
-    EXPECT_FALSE(IsWindowUp("UIMockADS")) << "not in the middle of everything";
-    ASSERT_TRUE(FinishTileGame(game));
-    WaitUntilClickable(game, "UIMockADS");
-    game.Picture("advert_between_scenes");
-    CloseAdvert(game, "ContinueBtn");
-    EXPECT_FALSE(FinishTileGame(game));
+    for (const char* moment : {"FinishRoom", "LevelUp", "FinishTile", "CloseHeartUI"}) {
+        ExemptAdsManager::Instance->SetPopInsertToday(false);
+        ASSERT_TRUE(Reach(game, moment)) << moment;
+        WaitUntilClickable(game, "UIMockADS");
+        game.Picture("advert_between_scenes");
+        CloseAdvert(game, "ContinueBtn");
+        EXPECT_FALSE(Reach(game, "FinishTile")) << "a second one after " << moment;
+    }
 
     game.Restart();
     game.RunToMap();
@@ -130,12 +130,27 @@ TEST(Adverts, OneInterstitialADayAfterATileGame)
     EXPECT_EQ(GameApp::Ads->GetLevel(), 14);
 }
 
-// The shipped table has no such advert; operators may switch it on.
+TEST(Adverts, AnInterstitialFollowsTheRewardOfAChapter)
+{
+    Game game;
+    game.RunToMap();
+    DB::SetInt("MergeLevel", 14);
+    DB::SetList("DB_OwedChapterRewards", std::vector{1});
+    game.Restart();
+    game.RunToMap();
+    WaitUntilClickable(game, "UINewItem");
+    Wait(game, 310);
+    while (IsWindowUp("UINewItem")) {
+        game.Click("UINewItem/Board");
+        game.Run(1);
+    }
+    game.RunUntil([] { return IsWindowUp("UIMockADS"); });
+}
+
 TEST(Adverts, AnInterstitialFollowsTheEnergyWindowOfAPlayerWithoutDiamonds)
 {
     BoardGame game(Game::NoPictures, 14);
     GameApp::Ads->SetLevel(14);
-    ExemptAdsConfig::Instance->adsPoints = {{ExemptAdsConfig::InsertAdsPoint::CloseHeartUI}};
     Wait(game, 310);
     game.CloseOthers();
     HeartManager::Instance->UseHeart("Test", HeartManager::Instance->HeartCount(), true);

@@ -177,14 +177,14 @@ TEST_F(PicturedPurchase, OnlyTakeItBuys)
     for (const char* wayOut : {"CancelBtn", "ButtonClose"}) {
         Buy();
         AnswerStore(game, wayOut);
-        ExpectEnd({State::PaymentDeclined}, 0);
+        ExpectEnd({State::Cancel}, 0);
     }
 
     Windows().Pop<UISetting>(); // stands for an offer's window
     Buy();
     WaitUntilClickable(game, "UISecondConfirmation");
     PressEscape(game);
-    ExpectEnd({State::PaymentDeclined}, 0);
+    ExpectEnd({State::Cancel}, 0);
     EXPECT_TRUE(Windows().IsActive<UISetting>());
 
     Buy();
@@ -193,9 +193,7 @@ TEST_F(PicturedPurchase, OnlyTakeItBuys)
     game.Picture("store_question");
     TakePurchase(game);
     ExpectEnd({State::ExistPending, State::Complete}, 1);
-    EXPECT_EQ(Join(events, " "),
-              "Payment:PaymentDeclined Payment:PaymentDeclined Payment:PaymentDeclined Payment:Success "
-              "Payment:First:Test");
+    EXPECT_EQ(Join(events, " "), "Payment:Cancel Payment:Cancel Payment:Cancel Payment:Success Payment:First:Test");
 
     const DateTime first = GamePurchase::FirstPurchaseTime();
     game.Kill();

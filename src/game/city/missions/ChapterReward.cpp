@@ -2,6 +2,7 @@
 
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/city/missions/MissionManager.h"
+#include "game/core/app/hubs/ServicesHub.h"
 #include "game/core/attention/PerformanceManager.h"
 
 namespace fernhill {
@@ -19,6 +20,7 @@ void ChapterReward::Pay(int chapter)
         Completion shown(*MissionManager::Instance, [] {
             PerformanceManager::Instance->FinishAll(ChapterEnd);
             Windows().ClearWindowStack();
+            ServicesHub::Instance->TryShowInsert("FinishRoom");
         });
         rewards.BoxId(GiftBox).SetTitle(RewardTitle::MapChapter).OnAllComplete(std::move(shown));
         rewards.Show(UIWindowManager::WindowMode::Pop);

@@ -34,6 +34,12 @@ void UIStarterGift::OnPreShow()
     OfferWindow::OnPreShow();
 }
 
+void UIStarterGift::OnUpdate()
+{
+    m_time->SetActive(StartGiftManager::IsCountingDown());
+    OfferWindow::OnUpdate();
+}
+
 OfferWindow::Goods UIStarterGift::GetGoods() const
 {
     const StartGiftSettingData& gift = *StartGiftSettingData::Instance;

@@ -12,9 +12,12 @@ public:
 private:
     std::string GetUIName() const override { return "UIStarterGift"; }
     void OnPreShow() override;
+    void OnUpdate() override;
     Goods GetGoods() const override;
     std::string GetTimeStr() const override;
     void OnBuy() override;
+
+    Child<Node> m_time{this, "Time"};
 };
 
 // Sells the shop table's novice package.

@@ -36,11 +36,11 @@ protected:
     virtual void OnBuy() = 0;
 
     void OnPreShow() override;
+    void OnUpdate() override;
 
 private:
     void OnCreate() override;
     void OnPreHide() override;
-    void OnUpdate() override;
     void OnBackKey() override { CloseThis(); }
 
     void ShowRewards(const std::vector<MergeReward>& rewards);

@@ -65,6 +65,11 @@ void StartGiftManager::StartCountDown()
         DB::SetLong(EndKey, GameApp::ProtectLocalTime().AddSeconds(StartGiftSettingData::Instance->duration).ticks);
 }
 
+bool StartGiftManager::IsCountingDown()
+{
+    return SavedTime(EndKey) > GameApp::ProtectLocalTime();
+}
+
 std::string StartGiftManager::GetTimeStr()
 {
     return GetCountdownStr(SavedTime(EndKey) - GameApp::ProtectLocalTime());

@@ -15,6 +15,7 @@ public:
     static void MarkAsBought();
 
     static void StartCountDown(); // only the first call counts
+    static bool IsCountingDown();
     static std::string GetTimeStr();
 
     // --- Whether its window was shown on this login day

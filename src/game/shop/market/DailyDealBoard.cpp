@@ -117,7 +117,7 @@ void DailyDealBoard::UIRewardItem::Claim(const std::string& source)
     DailyRewardManager::Instance->SendReward(m_index, source);
     Refresh();
     GameAudioManager::PlaySound("sound_buy");
-    RewardFlights::Claim(*DailyRewardManager::GetReward(m_index), m_imageIcon->GetNode());
+    RewardFlights::FloatOff(m_imageIcon->GetNode());
 }
 
 } // namespace fernhill

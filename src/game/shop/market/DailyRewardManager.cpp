@@ -67,6 +67,8 @@ void DailyRewardManager::SendReward(int index, const std::string& source)
     reward->Accept(source + "DailyReward");
     SetState(index, true);
     TutorialGate::Current().OnDone(Skill::TakeDailyGift);
+    if (reward->type != MergeReward::RewardType::MergeItem)
+        return GameRewardManager::Instance->Show(UIWindowManager::WindowMode::Normal);
     GameRewardManager::Instance->Finished();
     HudHub::Instance->RefreshGiftBtn(false);
 }

@@ -24,7 +24,7 @@ public:
     bool IsClaimed(int index) const;                // also outside the table
     int GetDailyRewardCount() const;                // of those that can be collected
 
-    // Credits a gift and marks it as collected. The source is "Free:" or "Ads:".
+    // Credits a gift and marks it as collected; all but items show themselves. The source is "Free:" or "Ads:".
     void SendReward(int index, const std::string& source);
     void SetState(int index, bool state);
 

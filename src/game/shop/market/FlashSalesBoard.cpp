@@ -9,7 +9,6 @@
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/ServicesHub.h"
 #include "game/core/text/Localization.h"
-#include "game/hud/messages/UIMessageBox.h"
 #include "game/hud/rewards/RewardFlights.h"
 
 namespace fernhill {
@@ -40,7 +39,7 @@ FlashSalesBoard::FlashSalesBoard(Ref<Node> node) : UIBase(node)
     for (const Child<Node>& slot : m_slots)
         flashSaleUIItems.emplace_back(slot, int(flashSaleUIItems.size()));
     BindClick(m_freeBtn, {this, &FlashSalesBoard::OnRefresh});
-    BindClick(refreshBtn, {this, &FlashSalesBoard::AskForNewGoods});
+    BindClick(refreshBtn, {this, &FlashSalesBoard::OnRefresh});
     BindClick(adsBtn, &WatchAdvert);
 }
 
@@ -68,17 +67,6 @@ void FlashSalesBoard::RefreshButtons()
 void FlashSalesBoard::OnUpdate()
 {
     refreshTime->SetText(FlashSalesManager::GetCountDownStr());
-}
-
-void FlashSalesBoard::AskForNewGoods()
-{
-    Windows()
-        .Get<UIMessageBox>()
-        ->SetTitle(Localization::Get("Shop_NewGoods"), "Icon_Shop")
-        .SetTips(Format(Localization::Get("Shop_NewGoodsAsk"), Sales().GetRefreshPrice()))
-        .SetLeftButton(nullptr)
-        .SetRightButton({this, &FlashSalesBoard::OnRefresh})
-        .ShowMessage();
 }
 
 void FlashSalesBoard::OnRefresh()

@@ -36,7 +36,6 @@ private:
     };
 
     void RefreshButtons();
-    void AskForNewGoods();
     void OnRefresh();
 
     Children<Node> m_slots{this, "Item", 1, SlotCount};

@@ -134,7 +134,10 @@ std::vector<MergeReward> UIBattlePassTicket::SumOfPaidTrack()
 
 void UIBattlePassTicket::OnPreShow()
 {
-    m_realCost->SetText(GamePurchase::GetStorePurchaseString(BattlePassManager::TermsOf(Ticket::Vip).purchaseCode));
+    constexpr float Discount = 0.15f; // of what the whole track would cost
+    const int code = BattlePassManager::TermsOf(Ticket::Vip).purchaseCode;
+    m_realCost->SetText(GamePurchase::GetStorePurchaseString(code));
+    m_fakeCost->SetText(GamePurchase::GetStoreBeforeDiscountString(code, Discount));
 }
 
 } // namespace fernhill

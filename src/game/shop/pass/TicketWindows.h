@@ -76,7 +76,7 @@ private:
     void CreateRewardLists();
 
     Child<Button> btnBuy{this, "ButtonBuy"}, backBtn{this, "UnderBtn"}, closeBtn{this, "ButtonClose"};
-    Child<Label> m_realCost{this, "TextReal"}, m_TextTime{this, "TimeText"};
+    Child<Label> m_realCost{this, "TextReal"}, m_fakeCost{this, "TextFake"}, m_TextTime{this, "TimeText"};
     Child<Node> m_itemPattern{this, "RewardItem"}, m_sumPattern{this, "RewardObj"}, m_content{this, "Content"};
 };
 

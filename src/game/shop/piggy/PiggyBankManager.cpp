@@ -92,7 +92,7 @@ std::string PiggyBankManager::GetTimeString() const
     if (!userData)
         return {};
     if (WaittingResetData)
-        return Localization::Get("UIPiggyBank_Ready");
+        return Localization::Get("TimeUp");
     return AppExtensions::GetCountdownStr(DateTime{userData->endTick} - GameApp::ProtectLocalTime());
 }
 

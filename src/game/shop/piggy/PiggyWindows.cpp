@@ -46,8 +46,7 @@ std::string Advice()
 
 void UIPiggyBank::OnCreate()
 {
-    m_closeBtn->OnClick([this] { CloseThis(); });
-    m_newPigBtn->OnClick([this] { AskForNewPig(); });
+    m_closeBtn->OnClick([this] { OnBackKey(); });
     m_infoBtn->OnClick([] { Windows().PopSub<UIPiggyBankInfo>(); });
     m_buyButton->OnClick([] { Bank().OnBuy(); });
     m_mergeBtn->OnClick([this] {
@@ -106,15 +105,18 @@ void UIPiggyBank::PlayNewDiamonds()
         AgileManager::Mode2("UIPiggy_Shake", m_piggy->GetNode())->Sound("sound_piggyshake").Play();
 }
 
-void UIPiggyBank::AskForNewPig()
+// A no leaves the pig waiting, with neither window open.
+void UIPiggyBank::OnBackKey()
 {
-    const Callback<> onYes(this, [this] {
-        Bank().LevelDown();
-        PiggyBankManager::RefreshButtons();
-        OnPreShow(); // the window has come back with the old pig
-    });
-    Windows().Get<UISecondConfirmation>()->PopConfirm(CurrentPig(), "PiggyBankWillEmpty", "UI_Btn_Abandon", onYes,
-                                                      true);
+    if (!Bank().WaittingResetData)
+        return CloseThis();
+    Windows().Get<UISecondConfirmation>()->PopConfirm(CurrentPig(), "PiggyBankWillEmpty", "UI_Btn_Abandon",
+                                                      {Bank(),
+                                                       [] {
+                                                           Bank().LevelDown();
+                                                           PiggyBankManager::RefreshView();
+                                                       }},
+                                                      false);
 }
 
 // ---- Full

@@ -10,15 +10,14 @@ class UIPiggyBank final : public UIWindow {
     void OnCreate() override;
     void OnPreShow() override;
     void OnUpdate() override;
-    void OnBackKey() override { CloseThis(); }
+    void OnBackKey() override;
 
-    void AskForNewPig();
     void RefreshBar();
     void RefreshOffer();
     void PlayNewDiamonds();
 
     Child<Button> m_closeBtn{this, "CloseBtn"}, m_infoBtn{this, "InfoBtn"};
-    Child<Button> m_buyButton{this, "BuyButton"}, m_mergeBtn{this, "MergeBtn"}, m_newPigBtn{this, "NewPigBtn"};
+    Child<Button> m_buyButton{this, "BuyButton"}, m_mergeBtn{this, "MergeBtn"};
     Child<Image> m_piggy{this, "Piggy"}, m_progress{this, "Progress"};
     Child<Label> m_timeText{this, "TimeText"}, m_textTip{this, "TextTip"};
     Child<Label> m_current{this, "CurDiamondCount"}, m_half{this, "CurDiamondCount0"}, m_max{this, "MaxDiamondCount"};

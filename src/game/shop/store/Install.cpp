@@ -22,8 +22,8 @@ namespace {
 
 using OrderState = GamePurchase::OrderState;
 
-// The order ends only once the question is hidden: until then its pop-up would close whatever the offer opens. A no
-// isn't reported to the player, who knows.
+// The order ends only once the question is hidden: until then its pop-up would close whatever the offer opens. Too
+// little money counts as declined, which nobody reports again: the question has said it.
 Task<OrderState> AskPlayer(PurchaseSetting::PurchaseItem item, int purse)
 {
     const int price = PocketMoney::StarsFor(item.price);
@@ -42,7 +42,7 @@ Task<OrderState> AskPlayer(PurchaseSetting::PurchaseItem item, int purse)
         question->PopOutOfReach(offer);
     co_await NextFrame(); // a pop-up that is asked for during another one's change opens after it
     co_await Until([question] { return !question || question->IsGone(); });
-    co_return *isTaken ? OrderState::Complete : OrderState::PaymentDeclined;
+    co_return *isTaken ? OrderState::Complete : canPay ? OrderState::Cancel : OrderState::PaymentDeclined;
 }
 
 Ref<UIWaitting> ShownWaitingWindow()

@@ -15,7 +15,7 @@ struct ServicesHub : Hub, Single<ServicesHub> {
     Hook<ShowResult(const std::string& adsPoint)> AdvertResult{this, "AdvertResult", Always(ShowResult::AdsNotFill)};
     Hook<void(const std::string& adsPoint)> TrackLogicPoint{this, "TrackLogicPoint"}; // its button is shown
     Hook<void(const std::string& adsPoint, Callback<> watched)> ShowAds{this, "ShowAds"};
-    Hook<void(const std::string& point)> TryShowInsert{this, "TryShowInsert"}; // "LevelUp", "CloseHeartUI"
+    Hook<void(const std::string& point)> TryShowInsert{this, "TryShowInsert"}; // an ExemptAdsConfig::InsertAdsPoint
     Hook<void()> SendAcceptGdpr{this, "SendAcceptGdpr"};
 
     Hook<int()> UnreadSupportCount{this, "UnreadSupportCount"};
