@@ -1,11 +1,14 @@
 #include "game/city/buildings/Building.h"
 #include "game/city/buildings/BuildingManager.h"
 #include "game/city/buildings/BuildingObjectManager.h"
+#include "game/city/missions/MissionManager.h"
 #include "game/city/windows/UIChangeBuilding.h"
 #include "game/shop/piggy/PiggyBankManager.h"
 #include "services/purchase/PocketMoney.h"
 #include "simulation/PackedSave.h"
 #include "support/MissionPlayer.h"
+
+#include <fstream>
 
 namespace fernhill::tests {
 namespace {
@@ -102,6 +105,51 @@ TEST_F(GrownTown, TheLooksOfAllItsBuildingsCanBeHad)
         EXPECT_EQ(LocalUser::Current()->Restaurant5DoorName(), "The Kettle");
         EXPECT_EQ(BuildingObjectManager::Instance->GetBuildingObject(Cafe)->variant, Heather);
     }
+}
+
+TEST_F(GrownTown, WhatStoodInOldTownsStandsThereInItsLook)
+{
+    std::map<int, Vec2> places;
+    std::ifstream file(std::filesystem::path(FERNHILL_SAVES) / "places.txt");
+    for (int group = 0, x = 0, y = 0; file >> group >> x >> y;)
+        places[group] = {float(x), float(y)};
+
+    for (const std::string save : {"day_1", "day_30", "day_120", "day_30_2026-12", "day_120_2026-12"}) {
+        Start(save);
+        game.RunToLogin();
+        const BuildingManager& buildings = *BuildingManager::Instance;
+        const std::vector<int> looks = buildings.GroupSelect;
+        game.RunToMap();
+        int standing = 0;
+        for (const auto& [group, place] : places) {
+            const Ref<Building> building = BuildingObjectManager::Instance->GetBuildingObject(group);
+            if (!building || !buildings.IsBuildingGroupUnlock(group))
+                continue; // on the other map, or a ruin
+            ++standing;
+            EXPECT_EQ(building->variant, std::max(looks[size_t(group)], 0)) << save << ' ' << group;
+            EXPECT_EQ(Vec2(BuildingObjectManager::Instance->GetBuildingMark(group)->GetNode().WorldPosition()), place)
+                << save << ' ' << group;
+        }
+        EXPECT_GT(standing, 0) << save;
+    }
+}
+
+TEST_F(GrownTown, TheTaleGoesOnWhereItOnceEnded)
+{
+    Start("day_120");
+    game.RunToMap();
+    game.CloseOthers("UIMessageBox");
+    ASSERT_EQ(game.Pop(), "UIMessageBox");
+    game.Picture("GrownTown_TaleGoesOn");
+    game.Click("UIMessageBox/ButtonCenter");
+    game.CloseOthers();
+
+    MissionPlayer player{game};
+    player.Afford(player.Next());
+    player.StartNext();
+    player.WaitUntilIdle();
+    EXPECT_EQ(std::pair(MissionManager::Instance->CurrentChapter(), MissionManager::Instance->MajorProgress()),
+              std::pair(11, 2));
 }
 
 // They were saved when prices were play money and pigs held more.

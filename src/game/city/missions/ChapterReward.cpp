@@ -3,9 +3,19 @@
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/city/missions/MissionManager.h"
 #include "game/core/app/hubs/ServicesHub.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/attention/PerformanceManager.h"
+#include "game/core/states/MapState.h"
+#include "game/core/text/Localization.h"
+#include "game/hud/messages/UIMessageBox.h"
 
 namespace fernhill {
+
+namespace {
+
+constexpr char GoesOnKey[] = "TaleGoesOn"; // the player knows it
+
+} // namespace
 
 void ChapterReward::Pay(int chapter)
 {
@@ -15,6 +25,7 @@ void ChapterReward::Pay(int chapter)
     GameRewardManager& rewards = *GameRewardManager::Instance;
     if (!MissionManager::Instance->PayChapterReward(chapter))
         return;
+    DB::SetInt(GoesOnKey, 1);
     if (rewards.HasReward()) {
         PerformanceManager::Instance->AddPerformance(ChapterEnd).SetAction([] {});
         Completion shown(*MissionManager::Instance, [] {
@@ -32,6 +43,25 @@ void ChapterReward::PayAllOwed()
 {
     for (const int chapter : std::vector(MissionManager::Instance->OwedChapters()))
         Pay(chapter);
+}
+
+void ChapterReward::TellThatTheTaleGoesOn()
+{
+    constexpr int FirstNewChapter = 11;
+    const MissionManager& missions = *MissionManager::Instance;
+    if (missions.CurrentChapter() != FirstNewChapter || missions.ChapterProgress() > 0 || DB::HasKey(GoesOnKey))
+        return;
+    MapPopManager::Instance->Add("TaleGoesOn")
+        .SetPriority(MapPopManager::PopPriority::High)
+        .SetCondition(&MapState::IsMapRunning)
+        .SetPop([] {
+            const Ref<UIMessageBox> box = Windows().Get<UIMessageBox>();
+            box->SetTitle(Localization::Get("UIMission_GoesOnTitle"), "Icon_Missions")
+                .SetTips(Localization::Get("UIMission_GoesOn"))
+                .SetCenterButton(nullptr);
+            Windows().Pop(box);
+            DB::SetInt(GoesOnKey, 1);
+        });
 }
 
 } // namespace fernhill

@@ -44,7 +44,10 @@ void OnMapLoaded()
         LocalUser::Current()
             ->SetGiveRestaurantName(); // old saves, whose game ended in its story, have not asked for it
     Timer::AddDelayFunc([] { return MapState::IsInitOver() && !MissionManager::Instance->OwedScene(); },
-                        {*MissionManager::Instance, &ChapterReward::PayAllOwed});
+                        {*MissionManager::Instance, [] {
+                             ChapterReward::PayAllOwed();
+                             ChapterReward::TellThatTheTaleGoesOn();
+                         }});
 }
 
 void AnswerLowerRooms()
