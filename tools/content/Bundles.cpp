@@ -81,6 +81,7 @@ Bundles::Bundles(std::filesystem::path contentFolder, std::filesystem::path outF
 int Bundles::Compile()
 {
     const Source listed = Source::Read(m_content / "bundles.yaml");
+    FindHomes(listed);
     CheckLeftovers(listed);
 
     std::vector<std::pair<Bundle, LastBundle>> changed;
@@ -187,10 +188,42 @@ Bundles::Bundle Bundles::Gather(const std::string& name, const Source& listed)
     return bundle;
 }
 
+// Buildings that stand on one map only have their pictures in a bundle of that map.
+void Bundles::FindHomes(const Source& bundles)
+{
+    for (const auto& [bundle, listed] : bundles.members) {
+        const Source* map = listed.Find("buildingsOf");
+        if (!map)
+            continue;
+        const Source town = Source::Read(m_content / "town" / (map->text + ".yaml"));
+        for (const auto& [name, building] : town.Need("buildings").members) {
+            const Source* picture = building.Find("picture");
+            std::string& home = m_homes.try_emplace(picture ? picture->text : name, map->text).first->second;
+            if (home != map->text)
+                home.clear();
+        }
+    }
+}
+
+// Of "House_Bakery_1", "Lot_Bakery" and the like.
+std::string Bundles::HomeOf(const std::string& atlas) const
+{
+    for (const std::string_view kind : {"House_", "Lot_"}) {
+        if (!atlas.starts_with(kind))
+            continue;
+        const auto home = m_homes.find(atlas.substr(kind.size(), atlas.find('_', kind.size()) - kind.size()));
+        return home == m_homes.end() ? "" : home->second;
+    }
+    return "";
+}
+
 // "Folk_*" stands for all atlases and lone pictures that start with "Folk_".
 std::vector<std::string> Bundles::AtlasesOf(const Source& listed) const
 {
     std::vector<std::string> found;
+    if (const Source* map = listed.Find("buildingsOf"))
+        std::ranges::copy_if(m_atlases.All(), std::back_inserter(found),
+                             [&](const std::string& name) { return HomeOf(name) == map->text; });
     const Source* patterns = listed.Find("atlases");
     if (!patterns)
         return found;
@@ -199,7 +232,7 @@ std::vector<std::string> Bundles::AtlasesOf(const Source& listed) const
         const std::string text = pattern.text.substr(0, pattern.text.size() - isStart);
         const size_t before = found.size();
         for (const std::string& name : m_atlases.All()) {
-            if (name == text || (isStart && name.starts_with(text)))
+            if ((name == text || (isStart && name.starts_with(text))) && HomeOf(name).empty())
                 found.push_back(name);
         }
         if (found.size() == before)

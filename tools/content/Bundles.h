@@ -32,6 +32,8 @@ private:
     };
 
     Bundle Gather(const std::string& name, const Source& listed);
+    void FindHomes(const Source& bundles);
+    std::string HomeOf(const std::string& atlas) const;
     std::vector<std::string> AtlasesOf(const Source& listed) const;
     std::string Compiled(const std::filesystem::path& file, std::string_view folder);
     void AddTexts(const Source& listed, Bundle& bundle) const;
@@ -53,6 +55,7 @@ private:
     Texts m_texts;
     Stages m_stages;
     Sounds m_sounds;
+    std::map<std::string, std::string> m_homes; // by a building's picture, the only map on which it stands; or ""
 };
 
 } // namespace fernhill::content

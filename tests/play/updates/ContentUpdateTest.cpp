@@ -1,10 +1,14 @@
 #include "bundles/GameBundleManager.h"
 #include "bundles/network/BundleRecords.h"
 #include "engine/base/errors/PlayerError.h"
+#include "game/city/map/MapGlobal.h"
+#include "game/city/map/MultiMapManager.h"
+#include "game/city/missions/MissionManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/states/MapState.h"
 #include "game/core/tables/TileMatchTables.h"
 #include "game/core/text/Localization.h"
+#include "game/hud/map/UIWorldMap.h"
 #include "support/Game.h"
 #include "support/TestPackage.h"
 #include "support/TestServer.h"
@@ -204,6 +208,28 @@ TEST_F(ContentUpdate, AGoodOneOutlastsAStartWithoutAFileOfTheInstallation)
     game.Restart();
     game.RunToMap();
     EXPECT_NE(PetConfig::Instance->openLevel, 21);
+}
+
+TEST_F(ContentUpdate, AMapWhoseHousesAreMissingOpensOnceTheyHaveCome)
+{
+    const std::string houses = "map/buildres_17";
+    std::filesystem::remove(m_package.FileOf(houses));
+    m_server.Inject(Fault::Late, 1, houses);
+    Game game;
+    game.RunToMap();
+    MissionManager::Instance->SetDataTest(15, 2);
+    Windows().Pop<UIWorldMap>();
+    game.Run(0.5);
+    game.Click("UIWorldMap/DestPos_1");
+    game.RunUntil([&] { return m_server.FaultsMet() == 1; });
+    game.Run(5);
+    const auto isThere = [] { return MultiMapManager::Instance->GetCurrentMapIndex() == 1 && MapGlobal::MapEnable; };
+    EXPECT_FALSE(isThere());
+
+    m_server.Heal();
+    Await(game, [] { return GameBundleManager::IsRequestClear(); });
+    game.RunUntil(isThere);
+    EXPECT_TRUE(GameBundleManager::GetSprite("House_FishShop_Ruin"));
 }
 
 TEST_F(ContentUpdate, AMapThatWaitsForADownloadOffersBothWaysOutAndOpensWhenItComes)

@@ -30,11 +30,11 @@ const GameHubs& Hubs()
     return GameSession::Instance->Hubs();
 }
 
-constexpr char BuildingPrefix[] = "map/buildres_";
+constexpr int Maps = 4;
 
 std::string BuildingBundle(int number)
 {
-    return BuildingPrefix + std::to_string(number);
+    return "map/buildres_" + std::to_string(number);
 }
 
 std::vector<std::string> BuildingBundles(int mapID)
@@ -67,7 +67,6 @@ std::span<const int> MapState::GetMapNeedBundles(int mapID)
 
 void MapState::SubscribeBundles()
 {
-    constexpr bool WithoutAtlases = false;
     for (const std::string& bundle : SharedMapBundles) {
         if (GameBundleManager::ExistInLocal(bundle))
             SubscribeBundle(bundle);
@@ -80,8 +79,12 @@ void MapState::SubscribeBundles()
         for (const std::string& bundle : feature.names)
             SubscribeBundleWitchCondition(bundle, feature.withMap, feature.autoLoadAtlas);
     }
-    for (const std::string& bundle : BuildingBundles(Hubs().map->NeedLoadMapIndex()))
-        SubscribeBundle(bundle, WithoutAtlases);
+    for (int map = 0; map < Maps; ++map) { // windows show the buildings of other maps, too
+        for (const std::string& bundle : BuildingBundles(map)) {
+            if (map == Hubs().map->NeedLoadMapIndex() || GameBundleManager::ExistInLocal(bundle))
+                SubscribeBundle(bundle);
+        }
+    }
 }
 
 bool MapState::CheckBundle(const std::string& bundle, bool autoLoadAtlas, bool bOnlyCheck, Callback<> onComplete)
@@ -106,9 +109,8 @@ MapState::Awaited MapState::Load(const std::vector<std::string>& bundles)
 {
     const auto batch = std::make_shared<Batch>();
     for (const std::string& bundle : bundles) {
-        const bool autoLoadAtlas = !bundle.starts_with(BuildingPrefix); // theirs come with what is seen of them
         ++batch->asked;
-        batch->isDownload |= !CheckBundle(bundle, autoLoadAtlas, false, [batch, bundle] {
+        batch->isDownload |= !CheckBundle(bundle, true, false, [batch, bundle] {
             RequireLoaded(bundle);
             ++batch->loaded;
         });
@@ -164,7 +166,7 @@ void MapState::TryLoadBundle()
                                : chapter >= 1 && chapter < 40 ? std::pair(17, 24)
                                                               : std::pair(0, -1);
     for (int number = first; number <= last; ++number)
-        CheckBundle(BuildingBundle(number), false, true);
+        CheckBundle(BuildingBundle(number), true, true);
 }
 
 // ---- Other maps
