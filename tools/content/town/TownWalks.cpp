@@ -137,7 +137,7 @@ TownWalks::TownWalks(const TownPlan& plan) : m_index(plan.index), m_bounds(Grown
     AddWays(plan);
     RemoveObstacles(plan);
     for (const TownPlan::Building& building : plan.buildings | std::views::filter(&TownPlan::Building::isBridge))
-        AddBridge(building);
+        AddBridge(plan, building);
     KeepConnected(plan.start);
     for (const TownPlan::Debris& debris : plan.debris)
         AddHeap(debris);
@@ -187,7 +187,7 @@ void TownWalks::AddWays(const TownPlan& plan)
         PaintLine(Footway(plan, room), HalfWay, true);
     };
     for (const TownPlan::Building& building : plan.buildings) {
-        const bool isLow = !building.isHouse && !IsSet(building.row, "flat");
+        const bool isLow = !building.isHouse;
         if (building.isBridge) // on the bank from which the tale comes
             addFront(building,
                      building.at + Vec2{0, std::copysign(building.box.Top() + 56, plan.start.y - building.at.y)});
@@ -264,10 +264,16 @@ void TownWalks::AddDecks(const TownPlan& plan)
 }
 
 // Its ruin closes a band across the middle that no diagonal step can cross.
-void TownWalks::AddBridge(const TownPlan::Building& bridge)
+// From bank to bank. The end of a pier lies before its last plank.
+void TownWalks::AddBridge(const TownPlan& plan, const TownPlan::Building& bridge)
 {
-    const Vec2 half{0, std::max(TownPlan::RiverWidth, bridge.box.height / 2 + 30)};
-    PaintLine({bridge.at - half, bridge.at + half}, HalfWay, true);
+    const float half = std::max(TownPlan::RiverWidth, bridge.box.height / 2 + 30);
+    const auto end = [&](float away, float lastPlank) {
+        const Vec2 bank = bridge.at + Vec2{0, away};
+        const bool isAshore = (NearestOn(plan.ways, bank) - bank).Length() < half;
+        return isAshore ? bank : bridge.at + Vec2{0, lastPlank};
+    };
+    PaintLine({end(-half, bridge.box.y + 3 * HalfWay), end(half, bridge.box.Top() - 3 * HalfWay)}, HalfWay, true);
     EachSubCellIn(Around(bridge.at, HalfWay, 12),
                   [&](Point subCell) { m_closes[bridge.name].insert(CellOf(subCell)); });
 }

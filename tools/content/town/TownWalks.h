@@ -42,7 +42,7 @@ private:
     void AddWays(const TownPlan& plan);
     void AddDecks(const TownPlan& plan);
     void RemoveObstacles(const TownPlan& plan);
-    void AddBridge(const TownPlan::Building& bridge);
+    void AddBridge(const TownPlan& plan, const TownPlan::Building& bridge);
     void AddHeap(const TownPlan::Debris& debris);
     void AddSides(const TownPlan::Building& building);
     void KeepConnected(Vec2 start);
