@@ -1,6 +1,9 @@
 #include "play/pass/PassGame.h"
 
+#include "game/board/items/MergeDataManager.h"
 #include "game/board/orders/MergeTaskManager.h"
+#include "game/core/app/hubs/BoardHub.h"
+#include "game/core/items/ItemIds.h"
 #include "game/core/schedule/ActivityManager.h"
 #include "game/core/text/Localization.h"
 #include "game/shop/pass/PassDrops.h"
@@ -241,6 +244,22 @@ TEST(Pass, LoadedRecordsAreFittedToTheirTables)
     EXPECT_EQ(game.Bank().CurDiamond(), 1500);
     game.Manager().OnGetExp(100);
     EXPECT_GT(game.Season().exp, 0);
+}
+
+TEST(Pass, TheSeasonsTakeTurnsWithPrizesAndRosettes)
+{
+    PassGame game;
+    std::set<int> chains;
+    for (int season = 0; season < 2; ++season) {
+        int item = 0;
+        while (item == 0)
+            item = BoardHub::Instance->DrawPassItem(50);
+        EXPECT_TRUE(MergeDataManager::Instance->IsAvailableItem(item));
+        chains.insert(MergeDataManager::GetMergeGroupId(item));
+        game.Pass(TimeSpan::Days(30));
+        game.Run(1.1);
+    }
+    EXPECT_EQ(chains, (std::set{ItemGroups::PassItem, ItemGroups::SecondPassItem}));
 }
 
 TEST(Pass, DamagedRecordsAreKeptAsideAndANewSeasonAndPigStart)

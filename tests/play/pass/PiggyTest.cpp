@@ -127,20 +127,6 @@ TEST(Piggy, ItIsForSaleFromHalfAndGetsALastChanceAboveHalf)
     }
 }
 
-TEST(Piggy, ItsMarkCallsOnlyToWhatThePurseCanPay)
-{
-    PassGame game;
-    game.Bank().OnDev(game.Bank().CurMaxDiamond());
-    game.Pass(TimeSpan::Days(31));
-    game.Bank().CheckData();
-    ASSERT_TRUE(game.Bank().WaittingResetData);
-    for (const bool canPay : {true, false}) {
-        DB::SetInt("PocketMoney", canPay ? PocketMoney::Limit : 0);
-        HudManager::Instance->RefreshData();
-        EXPECT_EQ(game.HasHudDot("PiggyBankBtn"), canPay);
-    }
-}
-
 TEST(Piggy, OddNumbersAreRoundedAsThePlayerExpects)
 {
     PassGame game;

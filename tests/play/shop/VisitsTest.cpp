@@ -39,8 +39,7 @@ TEST(Rating, AsksWithItsWindowAndLaterWithTheStoreUntilThatSucceeds)
     EXPECT_EQ(reach(7), "");
     EXPECT_EQ(reach(8), "UIRateUs");
     Windows().ClosePop();
-    EXPECT_EQ(reach(8), "") << "not with every start";
-    EXPECT_EQ(reach(9), "UIRateUs");
+    EXPECT_EQ(reach(8), "UIRateUs") << "until it is answered";
     Windows().ClosePop();
     rating.SetRateIndex(1);
 
@@ -54,17 +53,6 @@ TEST(Rating, AsksWithItsWindowAndLaterWithTheStoreUntilThatSucceeds)
     reach(17);
     EXPECT_EQ(reach(18), "");
     EXPECT_EQ(std::pair(review.launches, rating.RateIndex()), std::pair(2, 2));
-}
-
-TEST(ReturnGift, AClockSetBackAndRightAgainBringsNone)
-{
-    ShopGame game(12);
-    ReturnGiftManager::CheckReturnGift();
-    for (const int days : {-40, 40}) {
-        game.Restart(TimeSpan::Days(days));
-        game.Enter();
-    }
-    EXPECT_EQ(DB::GetInt("ReturnGiftIndex", -1), -1);
 }
 
 TEST(OpenOvernight, TheNewDayBeginsOnceNoWindowShowsTheOldOne)
@@ -101,8 +89,8 @@ TEST(ReturnGift, GrowsWithTheDaysAway)
         int days, gift;
         bool isClaimed;
     } Visits[] = {{100, -1, false}, // the first check only notes the date
-                  {2, -1, false},   {3, 0, true},  {8, 1, true}, {40, 2, false}, {3, 2, false}, // it still waits
-                  {-1, 2, false},   {-9, 2, false}}; // also when the clock is set back
+                  {2, -1, false},   {3, 0, true}, {8, 1, true}, {40, 2, false}, {3, 2, false}, // it still waits
+                  {-1, -1, false}}; // until the clock is set back
     for (const auto& visit : Visits) {
         Clocks& clocks = game.GetProgram().GetFrame().Time();
         clocks.SetVirtualUtc(clocks.DeviceUtc().AddDays(visit.days));
@@ -126,7 +114,7 @@ TEST(ReturnGift, WaitsOverAKillAndIsPaidOnceHoweverItsWindowIsClosed)
 
     game.Kill();
     game.RunToMap();
-    WaitUntilClickable(game, "UIReturnGift");
+    game.RunUntil([&] { return game.Pop() == "UIReturnGift"; });
     game->TapAt({4, 400}); // meant for the town, which has just been covered
     game.Run(2);
     EXPECT_EQ(game.Pop(), "UIReturnGift");

@@ -60,39 +60,6 @@ std::vector<int> FirstWishes()
     return wishes;
 }
 
-std::vector<int> StepsBelow(int wish, const FlashSalesSettingData::MaterialGrid& grid)
-{
-    const auto [groupId, level] = MergeDataManager::ParseMergeId(wish);
-    std::vector<int> steps;
-    for (int offset = grid.minOffset; offset <= grid.maxOffset; ++offset)
-        steps.push_back(MergeDataManager::GetMergeId(groupId, std::max(level - offset, 0)));
-    return steps;
-}
-
-bool Has(const std::vector<FlashItem>& goods, int itemId)
-{
-    return std::ranges::count(goods, itemId, &FlashItem::itemId) > 0;
-}
-
-// For the first wish; another stands in if all that the grid allows below it is on sale, or was just `before`. If no
-// wish has anything left, it is the lowest step that isn't on sale.
-int DrawMaterial(const FlashSalesSettingData::MaterialGrid& grid, const std::vector<int>& wishes,
-                 const std::vector<FlashItem>& before, const std::vector<FlashItem>& now)
-{
-    for (const int wish : wishes) {
-        std::vector<int> steps = StepsBelow(wish, grid);
-        std::erase_if(steps, [&](int itemId) { return Has(before, itemId) || Has(now, itemId); });
-        if (!steps.empty())
-            return AnyOf(steps);
-    }
-    const int groupId = MergeDataManager::GetMergeGroupId(wishes.front());
-    const int highest = MergeDataManager::Instance->GetGroupMaxLevel(groupId);
-    int level = 0;
-    while (level < highest && Has(now, MergeDataManager::GetMergeId(groupId, level)))
-        ++level;
-    return MergeDataManager::GetMergeId(groupId, level);
-}
-
 int MaterialPrice(int itemId)
 {
     return RoundToWhole(double(Setting().flashRatio) * MergeDataManager::Instance->GetItemSellValue(itemId),
@@ -259,22 +226,21 @@ void FlashSalesManager::RefreshForAdvert()
 void FlashSalesManager::RefreshFlashItems()
 {
     std::vector<FlashItem>& items = m_archive.items;
-    const std::vector<FlashItem> before = std::exchange(items, {});
-    std::vector<int> wishes = FirstWishes();
+    items.clear();
+    const std::vector<int> wishes = FirstWishes();
     if (wishes.empty())
         return;
 
-    for (const FlashSalesSettingData::MaterialGrid& grid : Setting().materialGrids) {
-        const int itemId = DrawMaterial(grid, wishes, before, items);
+    for (size_t slot = 0; const FlashSalesSettingData::MaterialGrid& grid : Setting().materialGrids) {
+        const auto [groupId, level] = MergeDataManager::ParseMergeId(wishes[slot++ % wishes.size()]);
+        const int offset = GameRandom::Range(grid.minOffset, grid.maxOffset + 1);
+        const int itemId = MergeDataManager::GetMergeId(groupId, std::max(level - offset, 0));
         items.push_back({.itemId = itemId, .count = grid.count, .price = MaterialPrice(itemId)});
-        std::ranges::rotate(wishes, wishes.begin() + 1);
     }
     for (const FlashSalesSettingData::BoosterGrid& grid : Setting().boosterGrids) {
         if (grid.items.empty())
             continue;
-        std::vector<FlashSalesSettingData::BoosterItem> others = grid.items;
-        std::erase_if(others, [&](const auto& booster) { return Has(before, booster.itemId); });
-        const FlashSalesSettingData::BoosterItem booster = AnyOf(others.empty() ? grid.items : others);
+        const FlashSalesSettingData::BoosterItem& booster = AnyOf(grid.items);
         items.push_back({.itemId = booster.itemId, .count = grid.count, .price = booster.price});
     }
 }

@@ -50,7 +50,6 @@ DiamondPackView::DiamondPackView(Ref<Node> node, ShopSettingData::DiamondItem pa
 {
     diamondCount->SetText(GamePurchase::FormatMoney(ToText(diamondItem.diamondCount)));
     hotText->SetText(Format(Localization::Get("Shop_Extra"), ToText(ValuePercent()) + "%"));
-    SetActive(hotText, ValuePercent() > 100); // than the smallest pack
     const std::vector<MergeReward>& extras = diamondItem.rewards;
     if (!extras.empty() && extras.front().type == RewardType::CardPackage)
         m_cardPackage->Refresh(extras.front());

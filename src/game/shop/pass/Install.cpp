@@ -1,6 +1,7 @@
 #include "game/shop/pass/Install.h"
 
 #include "framework/states/StateUI.h"
+#include "game/board/items/MergeDataManager.h"
 #include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BoardHub.h"
@@ -9,7 +10,9 @@
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/app/hubs/ShopHub.h"
+#include "game/core/items/ItemIds.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/schedule/ActivityManager.h"
 #include "game/shop/pass/PassCheck.h"
 #include "game/shop/pass/PassDrops.h"
 #include "game/shop/pass/PassLesson.h"
@@ -36,6 +39,15 @@ bool TakesExp()
     return BattlePassManager::IsActive() && !Pass().FinishPass();
 }
 
+// The table names show prizes; every other season drops rosettes instead.
+int ItemOfSeason(int prizeId)
+{
+    constexpr int ToRosettes = MergeDataManager::GetMergeId(ItemGroups::SecondPassItem - ItemGroups::PassItem, 0);
+    const Period season = ActivityManager::Instance->GetRun(ActivityIdentifier::BattlePass);
+    const bool hasRosettes = season.start.ticks / std::max(season.Length().ticks, int64_t(1)) % 2 == 1;
+    return hasRosettes ? prizeId + ToRosettes : prizeId;
+}
+
 void JoinBoard()
 {
     PlayerFacts::Instance->IsBattlePassActive.Fill(&BattlePassManager::IsActive);
@@ -43,7 +55,8 @@ void JoinBoard()
         if (!TakesExp())
             return 0;
         const PassDrops drops(*Pass().CurrentData, LocalUser::Current()->MergeLevel());
-        return drops.NeedGen(itemValue) ? std::max(drops.GetGenItem(itemValue), 0) : 0;
+        const int prizeId = drops.NeedGen(itemValue) ? drops.GetGenItem(itemValue) : 0;
+        return prizeId > 0 ? ItemOfSeason(prizeId) : 0;
     });
     BoardHub::Instance->AddPassExp.Fill([](int exp) {
         if (TakesExp())

@@ -48,7 +48,6 @@ HudButton GetHudButton()
     if (!PiggyBankManager::CanShow())
         return {};
     return {.visible = true,
-            .dot = Bank().WaittingResetData && GamePurchase::CanPay(Bank().CurPurchaseId()),
             .progress = Bank().CurProgress(),
             .icon = PiggyBankManager::GetPigIcon(Bank().CurrentLevel()),
             .countdown = [] { return Bank().GetTimeLeft(); },

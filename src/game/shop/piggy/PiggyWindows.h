@@ -53,8 +53,8 @@ private:
     Completion nextWindowHideOver;
 };
 
-// After a purchase, tap by tap: the pig breaks; its diamonds fly and the next pig comes; UIPiggyBank opens. They are
-// credited already, so the back key may close it at any step.
+// After a purchase, tap by tap: the pig breaks; its diamonds, which are credited already, fly and the next pig comes;
+// UIPiggyBank opens.
 class UIPiggyBankUpgrade final : public UIWindow {
 public:
     void NewPig();
@@ -63,7 +63,7 @@ private:
     std::string GetUIName() const override { return "UIPiggyBankUpgrade"; }
     void OnCreate() override;
     void OnPreShow() override;
-    void OnBackKey() override { CloseThis(); }
+    void OnBackKey() override { GoOn(); }
     void GoOn();
     void BreakPig();
     void CollectDiamonds();

@@ -14,7 +14,6 @@ namespace fernhill {
 
 namespace {
 enum RateStep { WindowDue, ReviewDue, Reviewed };
-constexpr char AskedKey[] = "RateAskedLevel";
 } // namespace
 
 RateUsManager::RateUsManager()
@@ -29,12 +28,8 @@ void RateUsManager::DetectPopRateUs()
     const MergeAppSettingData& setting = *MergeAppSettingData::Instance;
     const int level = LocalUser::Current()->MergeLevel();
     Callback<> prompt;
-    const bool isRefused = DB::GetInt(AskedKey) == level; // by the back key: it asks again at the next level
-    if (m_rateIndex == WindowDue && level >= setting.firstRateUsLevel && !isRefused)
-        prompt = [level] {
-            DB::SetInt(AskedKey, level);
-            Windows().Pop<UIRateUs>();
-        };
+    if (m_rateIndex == WindowDue && level >= setting.firstRateUsLevel)
+        prompt = [] { Windows().Pop<UIRateUs>(); };
     else if (m_rateIndex == ReviewDue && level >= setting.secondRateUsLevel)
         prompt = {this, &RateUsManager::CommitRateUsByGPReview};
     else

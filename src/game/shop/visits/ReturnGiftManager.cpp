@@ -2,7 +2,6 @@
 
 #include "framework/app/GameApp.h"
 #include "framework/states/StateUI.h"
-#include "framework/time/Period.h"
 #include "framework/time/SavedTime.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/player/LocalUser.h"
@@ -15,7 +14,6 @@ namespace {
 
 constexpr char Tag[] = "ReturnGiftManager";
 constexpr char DateKey[] = "LastLoginDate";
-constexpr char LaterDateKey[] = "LastLoginDateBeforeClockChange"; // of a clock that was set back since
 constexpr char IndexKey[] = "ReturnGiftIndex";
 constexpr int NoGift = -1;
 
@@ -42,17 +40,6 @@ int GiftAfter(int days)
     return index;
 }
 
-// A clock that is set back and right again was away for no day.
-DateTime LastVisit(DateTime today)
-{
-    const DateTime last = SavedTime(DateKey, today), later = SavedTime(LaterDateKey);
-    if (last > today)
-        DB::SetLong(LaterDateKey, std::max(last, later).ticks);
-    else if (later > last && later <= today)
-        return later;
-    return last;
-}
-
 } // namespace
 
 void ReturnGiftManager::CheckReturnGift()
@@ -60,10 +47,10 @@ void ReturnGiftManager::CheckReturnGift()
     if (LocalUser::Current()->MergeLevel() < ReturnGiftConfig::Instance->openLevel)
         return;
     const DateTime today = GameApp::ProtectUTCTime().Midnight();
-    const DayMark last{LastVisit(today)};
-    if (WaitingIndex() == NoGift)
-        DB::SetInt(IndexKey, GiftAfter(last.DaysSince(today)));
-    DB::SetLong(DateKey, last.IsOver(today) ? today.ticks : last.day.ticks);
+    const int days = int((today - SavedTime(DateKey, today)).TotalDays());
+    if (WaitingIndex() == NoGift || days < 0) // the clock was set back
+        DB::SetInt(IndexKey, GiftAfter(days));
+    DB::SetLong(DateKey, today.ticks);
     if (WaitingIndex() != NoGift)
         PopReturnGift();
 }
