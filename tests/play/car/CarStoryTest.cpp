@@ -138,7 +138,7 @@ TEST_F(CarStory, FromTheMissionThatNeedsGlassToPayingIt)
     (*game)->TapAt(exchange), (*game)->TapAt(exchange);
     EXPECT_EQ(HeartManager::Instance->HeartCount(), energy + 15);
     game->Run(2);
-    for (const std::string below : {"UIMaterialCarBook", "UIMaterialCarOrder", ""}) {
+    for (const std::string below : {"UIMaterialCarBook", ""}) {
         PressEscape(*game);
         EXPECT_EQ(Game::Pop(), below);
     }

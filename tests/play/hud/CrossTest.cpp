@@ -14,8 +14,7 @@ bool IsPopUpWithCross(const UIWindow& window)
 
 TEST(Cross, AClickBesideItsWindowPressesItToo)
 {
-    constexpr std::string_view Others[] = {"UIRewardCalender", "UIBingoCommit", // it does more than to close them
-                                           "UIMoreSkinNew2"};                   // a page without a place beside it
+    constexpr std::string_view Others[] = {"UIRewardCalender", "UIBingoCommit"}; // it does more than to close them
     HeadlessGame game({.size = {1366, 768}});
     game.RunToMap();
     int closed = 0;

@@ -277,12 +277,12 @@ TEST_F(CataloguePictures, ABuildingOnTheOtherMapAsksFirst)
     Open();
     Tap(AreaCell(LaneArea));
     game.Picture("catalogue_question");
-    game.Click("UIMessageBox/ButtonLeft");
+    game.Click("UIMessageBox/ButtonRight");
     game.Run(3);
     EXPECT_EQ(MultiMapManager::Instance->GetCurrentMapIndex(), home);
 
     Tap(Row("GroupListView1", 0));
-    game.Click("UIMessageBox/ButtonRight");
+    game.Click("UIMessageBox/ButtonLeft");
     game.RunUntil([] { return bool(Part("Item1")); });
     EXPECT_NE(MultiMapManager::Instance->GetCurrentMapIndex(), home);
     EXPECT_FALSE(HudManager::Instance->IsActive());
@@ -303,12 +303,10 @@ TEST_F(Catalogue, AnAreaOnTwoMapsOpensAtABuildingOfTheLoadedOne)
     EXPECT_TRUE(Part("Item0"));
 }
 
-TEST_F(Catalogue, OpeningItNeverAsksToTravel)
+TEST_F(Catalogue, WhereNothingIsBuiltYetItAsksToTravelAtOnce)
 {
     BuildUpTo(1, 2); // of the last area only the signpost stands, on the other map
     Open();
-    EXPECT_FALSE(Windows().IsActive<UIMessageBox>());
-    Tap(Row("GroupListView1", 0));
     EXPECT_TRUE(Windows().IsActive<UIMessageBox>());
 }
 

@@ -19,6 +19,12 @@ struct MapCell : UIBase {
 
 } // namespace
 
+void UIMaterialCarBook::Open()
+{
+    Windows().ClearWindowStack();
+    Windows().Pop<UIMaterialCarBook>();
+}
+
 void UIMaterialCarBook::OnCreate()
 {
     CarWindow::OnCreate();

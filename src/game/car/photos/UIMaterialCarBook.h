@@ -6,6 +6,10 @@ namespace fernhill {
 
 // The photo book's overview: every album's progress, and that of all together.
 class UIMaterialCarBook final : public CarWindow {
+public:
+    static void Open(); // in place of all other pop-ups
+
+private:
     std::string GetUIName() const override { return "UIMaterialCarBook"; }
     void OnCreate() override;
     void OnPreShow() override;

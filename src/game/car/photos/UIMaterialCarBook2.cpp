@@ -86,13 +86,6 @@ void UIMaterialCarBook2::OnPreHide()
     Windows().Get<UIResPanel>()->HightAll(false, false, false, false);
 }
 
-void UIMaterialCarBook2::OnBackKey()
-{
-    if (m_enlarged.IsShown())
-        return m_enlarged.Shrink();
-    CloseThis();
-}
-
 // ---- The pages
 
 void UIMaterialCarBook2::RefreshCells()

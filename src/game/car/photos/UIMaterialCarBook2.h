@@ -19,7 +19,6 @@ private:
     void OnCreate() override;
     void OnPreShow() override;
     void OnPreHide() override;
-    void OnBackKey() override;
 
     void RefreshCells();
     void RefreshView(int mapID, Ref<Node> page);

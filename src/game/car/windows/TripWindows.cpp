@@ -98,7 +98,7 @@ void UIMaterialCarBuyCount::OnCreate()
     CarWindow::OnCreate();
     m_buttonDiamond->OnClick([this] { OnClickDiamond(); });
     m_buttonAds->OnClick([this] { OnClickAds(); });
-    m_book.button->OnClick([] { Windows().PopSub<UIMaterialCarBook>(); });
+    m_book.button->OnClick(&UIMaterialCarBook::Open);
 }
 
 void UIMaterialCarBuyCount::OnPreShow()

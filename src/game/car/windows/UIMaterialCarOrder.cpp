@@ -242,7 +242,7 @@ void UIMaterialCarOrder::OnClickBook()
     if (CarData().IsOrder(CarState::GetReward))
         OnBackKey(); // the rewards of the trip come first
     else
-        Cover(Windows().Get<UIMaterialCarBook>());
+        UIMaterialCarBook::Open();
 }
 
 void UIMaterialCarOrder::OnBackKey()

@@ -176,9 +176,7 @@ void UIMoreSkinNew2::RefreshBuildingGroup(int index, bool bForceRefresh)
     FitBuildings();
     const int first = FirstToShow(m_groups);
     m_srBuilds->ScrollToIndex(first);
-    // Only a tap on a building leads to another map; opening the window doesn't.
-    const bool hasChoice = !m_groups.empty() && (!bForceRefresh || IsOnLoadedMap(m_groups[size_t(first)]));
-    ChooseBuilding(hasChoice ? m_groups[size_t(first)] : NoGroup);
+    ChooseBuilding(m_groups.empty() ? NoGroup : m_groups[size_t(first)]);
 }
 
 // On a landscape screen the list ends below its last building.
@@ -231,8 +229,8 @@ void UIMoreSkinNew2::AskToChangeMap()
         .Get<UIMessageBox>()
         ->SetTitle(Localization::Get("Key_UIMoreSkinChangeMapTitle"))
         .SetTips(Localization::Get("Key_UIMoreSkinChangeMapTip"))
-        .SetLeftButton(nullptr)
-        .SetRightButton(WhileChosen([this] { ChangeMap(); }))
+        .SetLeftButton(WhileChosen([this] { ChangeMap(); }), Localization::Get("UI_Btn_OK"))
+        .SetRightButton(nullptr, Localization::Get("UI_Btn_Cancel"))
         .ShowMessage();
 }
 

@@ -63,6 +63,7 @@ private:
     Child<RecyclingList> m_srAreas{this, "GroupListView0"}, m_srBuilds{this, "GroupListView1"};
     Child<WidePlace> m_buildings{this, "Buildings"};
     Child<Node> m_textEmpty{this, "TextEmpty"}, m_variantPanel{this, "Looks"}, m_item{this, "Item"};
+    Child<Button> m_btEdit{this, "ButtonEdit"}; // does nothing: it shows whether the selected variant is owned
 
     int m_nSelectArea = 0;
     std::vector<int> m_groups;              // listed for that area

@@ -104,6 +104,7 @@ void UIMoreSkinNew2::RefreshSelectItem()
         m_items[size_t(i)]->Refresh(Record(), i == m_selIndex);
         m_items[size_t(i)]->SetNew(IsNew(i));
     }
+    m_btEdit->SetInteractable(Record().IsOwned(m_selIndex));
     MapGlobal::RefreshGround();
 }
 

@@ -11,7 +11,7 @@ struct UIMissionCell : UIBase {
     Child<Button> m_button{this, "ButtonGet"};
     Child<Label> m_textName{this, "TextName"}, m_textHint{this, "TextHint"};
     Child<Image> m_imageIcon{this, "ImageIcon"};
-    Child<Node> m_price{this, "Price"}, m_payable{this, "ImageGet"};
+    Child<Node> m_price{this, "Price"};
     Child<Label> m_textPrice{m_price, "Text"};
 };
 
@@ -57,7 +57,6 @@ void UIMissionList::OnScrollGroupCell(Node& cell, int index)
     row.m_textName->SetText(MissionManager::GetMissionName(mission));
     row.m_textHint->SetText(MissionManager::GetMissionHint(mission));
     row.m_textPrice->SetText(ToText(mission.star));
-    row.m_payable->SetActive(MissionManager::CanPay(mission));
     UIMission::ShowPicture(*row.m_imageIcon, mission);
     row.m_button->SetListener({this, [&mission] { UIMission::PopFor(mission); }});
 }
