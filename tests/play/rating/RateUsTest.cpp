@@ -15,7 +15,7 @@ TEST(RateUsWindow, SavesARatingOnlyWhenItIsArmedAndConfirmed)
         {{"RateBtn1"}, true, 0, 0, 0},
         {{"Star4", "RateBtn1"}, false, 5, 1, 0},
         {{"Star4", "Star0", "starbg2", "RateBtn1"}, false, 3, 1, 1},
-        {{"CloseBtn1"}, false, 0, 1, 1},
+        {{"CloseBtn1", "CloseBtn1"}, false, 0, 1, 1},
     };
     Game game(Game::WithPictures);
     game.RunToMap();

@@ -35,10 +35,7 @@ void UIRateUs::OnCreate()
         starBgs[i]->OnClick(choose);
     }
     rateBtn1->OnClick({this, &UIRateUs::OnFirstClickRate});
-    closeBtn1->OnClick([this] {
-        m_clickedStar = true;
-        OnFirstClickRate();
-    });
+    closeBtn1->OnClick({this, &UIRateUs::OnFirstClickRate});
     rateBtn2->OnClick({this, &UIRateUs::OnSecondClickRate});
     rateBtn3->OnClick({this, &UIRateUs::OnThirdClickRate});
     closeBtn2->OnClick({this, &UIRateUs::CloseForGood});

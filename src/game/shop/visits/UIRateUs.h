@@ -5,8 +5,8 @@
 
 namespace fernhill {
 
-// Asks for one to five stars. Choosing stars or a first tap on the button arms the board; the next tap confirms. The
-// cross confirms at once.
+// Asks for one to five stars. Choosing stars or a first tap on the button or the cross arms the board; the next one
+// confirms.
 // The second and third board link to the store; they work, but nothing shows them.
 class UIRateUs final : public UIWindow {
     static constexpr int StarCount = 5;
