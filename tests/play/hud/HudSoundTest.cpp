@@ -1,5 +1,4 @@
 #include "game/city/catalogue/UIMoreSkinNew2.h"
-#include "game/hud/counters/UIResPanel.h"
 #include "game/hud/rewards/UILevelUp.h"
 #include "play/hud/HudGame.h"
 
@@ -62,23 +61,6 @@ TEST_F(HudSound, TheBoardKeepsItsMusicAfterALevelUp)
     game.CloseBoard();
     game.Run(Glance);
     EXPECT_EQ(Speaker().Music(), "MillLaneMusic2"); // the other tune of where a new player begins
-}
-
-TEST_F(HudSound, StarsClimbAScaleAsTheyLand)
-{
-    const auto land = [this](int stars) {
-        Speaker().TakePlayed();
-        Windows().Get<UIResPanel>()->PlayCollectEffect({}, MergeReward::RewardType::Star, stars);
-        game.Run(3);
-        std::string heard;
-        for (const std::string& sound : Speaker().TakePlayed()) {
-            if (sound.starts_with("sound_starhit"))
-                heard += sound.back();
-        }
-        return heard;
-    };
-    EXPECT_EQ(land(6), "123456");
-    EXPECT_EQ(land(2), "12");
 }
 
 } // namespace

@@ -100,7 +100,7 @@ TEST(Effects, AreAsLoudAsTheyAreOften)
         double softest, loudest, peak; // in the loudest 0.4 s
     };
     const Case cases[] = {
-        {{"sound_button1", "sound_tapitem", "sound_pickup", "sound_starhit6", "sound_exphit"}, -32, -28, -12},
+        {{"sound_button1", "sound_tapitem", "sound_pickup", "sound_starhit", "sound_exphit"}, -32, -28, -12},
         {{"sound_merge1", "sound_merge4", "sound_merge7"}, -22, -20, -6},
         {{"sound_mergemax", "sound_collect", "sound_getreward"}, -20, -18, -6},
         {{"sound_levelup", "sound_ChapterComplete"}, -16, -14, -3},

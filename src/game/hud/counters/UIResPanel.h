@@ -71,7 +71,6 @@ private:
         std::string_view flyer, message; // flyer: a template's name without its number
         std::unique_ptr<HudHighlightPanel> highlight;
         Lockable awaitsFlight; // closed until the flight's first icon has landed
-        int landed = 0;        // icons of the last flight
     };
 
     std::string GetUIName() const override { return "UIResPanel"; }

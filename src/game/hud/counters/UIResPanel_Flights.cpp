@@ -14,7 +14,6 @@
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/SkinManager.h"
-#include "game/core/util/NameFamily.h"
 #include "ui/animation/AgileManager.h"
 #include "ui/effects/EffectManager.h"
 #include "ui/effects/NumberEffect.h"
@@ -25,9 +24,6 @@ namespace {
 
 constexpr float SpreadTime = 0.4f; // from the first start to the last of the stars that are spent
 constexpr float IconGap = 0.04f;   // between two icons that leave a reward one after the other
-
-constexpr int HighestStarSound = 6;
-const NameFamily StarSounds{NameFamily::Sound, "sound_starhit{0}", NameFamily::Numbers(1, HighestStarSound)};
 
 GameObjectPool& Pool()
 {
@@ -45,13 +41,12 @@ Completion OnlyAt(int index, int wanted, Completion& completion)
     return index == wanted ? std::move(completion) : Completion();
 }
 
-// Stars and coins climb a scale; `landed` counts those of the flight.
-std::string LandingSound(MergeReward::RewardType type, int landed)
+std::string_view LandingSound(MergeReward::RewardType type)
 {
     using enum MergeReward::RewardType;
     switch (type) {
     case Star:
-    case TileCoin: return StarSounds(std::min(landed, HighestStarSound));
+    case TileCoin: return "sound_starhit";
     case Diamond: return "sound_gemhit";
     case Heart: return "sound_energyhit";
     case Exp: return "sound_exphit";
@@ -262,8 +257,7 @@ Completion UIResPanel::Landing(Counter& counter, Ref<Node> flyer, int index, int
     return {*this, [=, this, &counter, awaited = std::move(awaited), onComplete = std::move(onComplete)]() mutable {
                 Pool().BackToPool(flyer);
                 GameVibrationManager::Haptic();
-                counter.landed = index == 0 ? 1 : counter.landed + 1;
-                if (const std::string sound = LandingSound(counter.type, counter.landed); !sound.empty())
+                if (const std::string_view sound = LandingSound(counter.type); !sound.empty())
                     GameAudioManager::PlaySound(sound);
                 awaited.Open();
                 if (index == 0)
