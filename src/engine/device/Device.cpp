@@ -206,14 +206,7 @@ void Device::SetClipboard(std::string_view text)
     SDL_SetClipboardText(std::string(text).c_str());
 }
 
-// A desktop has nothing to shake.
-
-bool Device::CanVibrate()
-{
-    return false;
-}
-
-void Device::Vibrate(int) {}
+void Device::Vibrate(int) {} // a desktop has nothing to shake
 
 void Device::Schedule(Notification notification)
 {

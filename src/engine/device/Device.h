@@ -31,7 +31,6 @@ public:
     static bool OpenUrl(std::string_view url); // http(s) only, without a shell
     static std::string Clipboard();
     static void SetClipboard(std::string_view text);
-    static bool CanVibrate();
     static void Vibrate(int milliseconds);
 
     // Local notifications: kept and listed; shown by the desktop's notification service when there is one.

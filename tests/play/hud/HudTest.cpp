@@ -5,6 +5,7 @@
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/ServicesHub.h"
+#include "game/core/device/DeviceServices.h"
 #include "game/core/states/MapScene.h"
 #include "game/hud/energy/UIGetMoreHeart.h"
 #include "game/hud/messages/UIGameTips.h"
@@ -150,15 +151,17 @@ TEST_F(Hud, SingleAndDoubleAdvertsAlternate)
 
 TEST_F(Hud, EverySwitchOfTheSettingsSurvivesARestart)
 {
-    const auto switches = [] { return std::vector{GameApp::OpenSFX(), GameApp::OpenMusic()}; };
+    const auto switches = [] {
+        return std::vector{GameApp::OpenSFX(), GameApp::OpenMusic(), GameVibrationManager::OpenVibration()};
+    };
     Tap("UIHud/m_buttonSetting");
-    EXPECT_FALSE(Windows().CurrentPop()->transform->FindDeep("VibrationBtn")->IsActive()) << "no desktop shakes";
     Tap("UISetting/SoundBtn");
-    EXPECT_EQ(switches(), (std::vector{false, true}));
+    EXPECT_EQ(switches(), (std::vector{false, true, true}));
     Tap("UISetting/MusicBtn");
+    Tap("UISetting/VibrationBtn");
     game.Restart();
     Enter();
-    EXPECT_EQ(switches(), (std::vector{false, false}));
+    EXPECT_EQ(switches(), (std::vector{false, false, false}));
 }
 
 TEST_F(Hud, TheBackKeyCancelsAQuestionAndNothingBelowIt)

@@ -34,10 +34,9 @@ HudButton LadderButton()
 {
     if (!IsOpen())
         return {};
-    return {.visible = true,
-            .dot = InfiniteRewardManager::Instance->FreeReward(),
-            .countdown = &InfiniteRewardManager::GetCountDown,
-            .tap = [] { Windows().Pop<UIInfiniteReward>(); }};
+    return {.visible = true, .countdown = &InfiniteRewardManager::GetCountDown, .tap = [] {
+                Windows().Pop<UIInfiniteReward>();
+            }};
 }
 
 } // namespace

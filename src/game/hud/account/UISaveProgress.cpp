@@ -14,10 +14,7 @@ namespace fernhill {
 void UISaveProgress::OnCreate()
 {
     m_buttonClose->OnClick({this, &UISaveProgress::CloseThis});
-    m_buttonContinue->OnClick([this] {
-        Windows().ClearWindowStack(); // to the town, where another computer's may be waiting
-        CloseThis();
-    });
+    m_buttonContinue->OnClick({this, &UISaveProgress::CloseThis});
     m_buttonGoogle->OnClick({this, &UISaveProgress::OnClickGoogle});
     m_buttonSignIn->OnClick({this, &UISaveProgress::OnClickSignIn});
     m_buttonCopy->OnClick({this, &UISaveProgress::OnClickCopy});

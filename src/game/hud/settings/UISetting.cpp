@@ -3,7 +3,6 @@
 #include "bundles/GameBundleManager.h"
 #include "cloud/account/GameCloud.h"
 #include "cloud/social/SocialLoginManager.h"
-#include "engine/device/Device.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/platform/GameAudioManager.h"
@@ -69,7 +68,6 @@ void UISetting::OnCreate()
                  AgileManager::Mode2("SwitchFlip", Find("Switch", Find(option.name + "Btn", transform)))->Play();
              }});
     }
-    Find("VibrationBtn", transform)->SetActive(Device::CanVibrate());
     m_languageBtn->OnClick([] { Windows().Pop<UIChangeLanguage>(); });
     m_buttonSaveProgress->OnClick([] { Windows().Pop<UISaveProgress>(); });
     m_supportBtn->OnClick([] { HudHub::Instance->open["UIContactUs"](); });
