@@ -35,7 +35,7 @@ void InstallLittleGames(GameHubs& hubs)
     InstallLittleGameRules(hubs);
     InstallLittleBoard();
     InstallLittleGameKinds();
-    InstallLittleGameWindows();
+    InstallLittleGameWindows(hubs);
     InstallContent();
 }
 

@@ -100,11 +100,7 @@ TEST_F(LittleGames, PayAnUnclaimedHalfOfAGiftWhenTheyAreSettled)
         Fair().AddPlayItem(tickets, false, {}, true);
         Fair().gameArchive().m_nBuyGift = 1;
         Fair().gameArchive().m_nFreeGift = isClaimed;
-        EXPECT_EQ(Fair().GetBoughtItemsLeft(), 0);
-        Pass(4 * 86400);
-        EXPECT_EQ(Fair().GetBoughtItemsLeft(), 2) << "it is Sunday";
-
-        Pass(86400);
+        Pass(5 * 86400);
         Relaunch();
         if (isClaimed) {
             EXPECT_EQ(Games().ActiveGame(), "Sandbeach") << "there was nothing to pay";

@@ -34,10 +34,10 @@ protected:
     }
 
     // Through the saved text.
-    void Resume(const StageArchive& stage)
+    void Resume(const StageArchive& stage, bool hasExtraSlot = false)
     {
         logic.reset();
-        logic = MireoLogic::Create(FromRecordJson<StageArchive>(ToRecordJson(stage)).value(), {});
+        logic = MireoLogic::Create(FromRecordJson<StageArchive>(ToRecordJson(stage)).value(), {}, hasExtraSlot);
         logic->ProcessState();
     }
 
@@ -189,12 +189,15 @@ TEST_F(MireoLogicTest, ASavedStageDealsLaterPartsWhenReachedAndResumesInTheLastH
     EXPECT_EQ(ToRecordJson(logic->CreateStageArchive()), saved);
 }
 
-TEST_F(MireoLogicTest, AResumedTrayOfSevenGetsTheEighthSlotAndOneOfEightTheOffer)
+TEST_F(MireoLogicTest, TheEighthSlotIsOpenInAResumedStageWhenItWasBefore)
 {
-    Start({FlatPart({A})}, {A, B, C, D, E, F, G});
+    const StageArchive stage{.stageData = StageData{.stageParts = {FlatPart({A})}},
+                             .collectColor = {A, B, C, D, E, F, G}};
+    Resume(stage, true);
     EXPECT_TRUE(logic->IsPlaying());
     EXPECT_EQ(logic->MaxCollectCount(), 8);
-    Start({FlatPart({A})}, {A, B, C, D, E, F, G, H});
+    Resume(stage);
+    EXPECT_EQ(logic->MaxCollectCount(), 7);
     Pass(0.7);
     EXPECT_TRUE(logic->IsContinueOffered());
 }

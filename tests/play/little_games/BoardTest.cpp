@@ -228,12 +228,6 @@ TEST_F(LateEnds, TheFreeHalfOfAGiftWaitsUnderTheRewardsAndBehindItsButtonEveryDa
     game.Run(1);
     EXPECT_TRUE(Live().HasClaimFreeGift());
     EXPECT_FALSE(hasButton());
-
-    // The last day: what was bought and not played is named.
-    Live().gameArchive().endTicks = GameApp::ProtectLocalTime().AddSeconds(7200).ticks;
-    LittleGameScreens::Current().Pop(LittleGameScreens::Window::Start);
-    game.Run(1);
-    game.Picture("LittleGame_LastDay");
 }
 
 // As after a damaged save: at the start, the bundle with the first layout isn't there yet.

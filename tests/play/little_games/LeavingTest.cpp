@@ -68,25 +68,21 @@ TEST_F(Leaving, TheBackKeyFirstClosesWhatLiesOverACell)
     EXPECT_FALSE(Board().IsPlaying());
 }
 
-TEST_F(Leaving, EveryButtonWorksWhileACatchFliesToItsCard)
+TEST_F(Leaving, NoButtonWorksWhileACatchFliesToItsCard)
 {
     auto& fishing = dynamic_cast<LittleGameCtrl_CollectItem&>(Live());
     LittleGameScreens::Current().ShowCatch({1, 1}, fishing.CollectItem(fishing.GetCollectConfigs().at(0).itemId));
     WaitFor("UICollectItemGenerate");
     game.Click("UICollectItemGenerate/m_buttonCollect");
     game.Run(0.4);
-    EXPECT_FALSE(Board().IsTouchLocked());
-    const size_t waiting = Live().AreaArchive.m_queuePlayItems.size();
-    ASSERT_GE(waiting, 3u);
-    for (int click = 0; click < 3; ++click) {
-        game.Click("UICollectItemMenu/m_buttonBubble");
-        game.Run(0.12);
-    }
-    EXPECT_EQ(Live().AreaArchive.m_queuePlayItems.size(), waiting - 3);
+    EXPECT_TRUE(Board().IsTouchLocked());
     game.Click("UICollectItemMenu/m_buttonBack");
-    game.Run(3);
+    PressEscape(game);
+    EXPECT_TRUE(Board().IsPlaying());
+    game.Run(5);
+    EXPECT_FALSE(Board().IsTouchLocked() || PerformanceManager::Instance->HasPerformance());
+    PressEscape(game);
     EXPECT_FALSE(Board().IsPlaying());
-    EXPECT_FALSE(PerformanceManager::Instance->HasPerformance());
 }
 
 TEST_F(Leaving, WithoutACatchItsWindowJustCloses)

@@ -254,7 +254,10 @@ TEST_F(PetStory, AGrownPetBringsTheNextAndPaysAllItsLevels)
     StartAt(15, almostGrown);
     OpenPetInfo();
     game.Picture("Pet_Info");
-    const Ref<Node> lastLevel = Windows().CurrentPop()->transform->GetInChildren<RecyclingList>()->VisibleCell(9);
+    RecyclingList& levels = *Windows().CurrentPop()->transform->GetInChildren<RecyclingList>();
+    levels.ScrollToIndex(9);
+    game.Run(0.1);
+    const Ref<Node> lastLevel = levels.VisibleCell(9);
     Tap(Canvas::OnScreen(*lastLevel->Find("Rewards/RewardItem_4/ButtonTip")).Center());
     game.Run(0.1);
     game.Picture("Pet_RewardTip");

@@ -56,7 +56,6 @@ HudButton MapButton()
     if (!game)
         return {};
     return {.visible = true,
-            .dot = game->IsOver() || !game->HasPopupToday(),
             .icon = std::string(game->Theme().GetLittleGameIcon()),
             .countdown = &MapTime,
             .tap =

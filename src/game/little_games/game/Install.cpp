@@ -1,6 +1,5 @@
 #include "game/little_games/game/Install.h"
 
-#include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/KeptRewards.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BoardHub.h"
@@ -80,7 +79,7 @@ void InstallEntries(GameHubs& hubs)
     });
     BoardScreenHub::Instance->EnterLittleGame.Fill([] {
         if (LittleGameCtrl* game = Live())
-            game->EnterGame(MergeLogic::Instance->IsPlayingAnim()); // it is just being left
+            game->EnterGame();
     });
     HudHub::Instance->GetLittleGameBubblePos.Fill([] { return LittleGameScreens::Current().GetBubblePos(); });
     HudHub::Instance->RefreshLittleGameRewardItem.Fill([] { LittleGameScreens::Current().RefreshMenuWindow(); });

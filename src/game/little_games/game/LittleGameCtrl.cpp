@@ -5,7 +5,6 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/items/SaveRepair.h"
 #include "game/board/play/BoardCells.h"
-#include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/attention/MapPopManager.h"
@@ -199,9 +198,8 @@ void LittleGameCtrl::TryPopFinishWindow()
 
 // ---- The board
 
-void LittleGameCtrl::EnterGame(bool fromBoard)
+void LittleGameCtrl::EnterGame()
 {
-    m_isFromBoard = fromBoard;
     if (!HasBundle())
         return LoadBundle();
     if (IsOver()) // the player is faster than the queue
@@ -212,20 +210,12 @@ void LittleGameCtrl::EnterGame(bool fromBoard)
         m_board = std::make_unique<LittleMergeLogic>(*this);
     }
     m_board->ShowMergeArea();
-    SetPopupToday(true); // an invitation that still waits has nothing to say any more
 }
 
 void LittleGameCtrl::ExitGame()
 {
     if (m_board)
         m_board->HideMergeArea(true);
-}
-
-void LittleGameCtrl::GoBack()
-{
-    if (!m_isFromBoard || !m_board)
-        return ExitGame();
-    m_board->HideMergeArea(false, {this, [] { MergeLogic::Instance->ShowMergeArea(true); }});
 }
 
 bool LittleGameCtrl::HasBundle(const LittleGameTheme& theme)
@@ -237,7 +227,7 @@ void LittleGameCtrl::LoadBundle()
 {
     MapState::CheckBundle(m_theme.GetBundleName(), true, false, {this, [this] {
                                                                      if (HasBundle())
-                                                                         EnterGame(m_isFromBoard);
+                                                                         EnterGame();
                                                                  }});
 }
 

@@ -62,13 +62,11 @@ public:
     void TryPopSettlementWindow();
     void TryPopFinishWindow();
     bool NeedPopStartWindow();
-    bool HasPopupToday() { return gameArchive().popupToday; } // or was visited
     void SetPopupToday(bool popupToday) { gameArchive().popupToday = popupToday; }
 
     // --- The board and its record
-    void EnterGame(bool fromBoard = false); // once the theme's bundle is there
-    void ExitGame();                        // to the town
-    void GoBack();                          // to where the player came from
+    void EnterGame(); // once the theme's bundle is there
+    void ExitGame();  // to the town
     void LoadAreaArchive();
     void SaveAreaArchive();
     void ClearAreaArchive();
@@ -93,7 +91,6 @@ public:
     bool HasBuyGift() { return gameArchive().m_nBuyGift > 0; }
     bool HasClaimFreeGift() { return gameArchive().m_nFreeGift > 0; }
     bool OwesFreeGift() { return HasBuyGift() && !HasClaimFreeGift(); }
-    int GetBoughtItemsLeft(); // how many items wait on the last day after a gift was bought; 0 on other days
     void BuyGift();
     void ClaimFreeGift(); // the caller has asked HasBuyGift
 
@@ -126,8 +123,7 @@ private:
 
     const LittleGameTheme& m_theme;
     std::unique_ptr<LittleMergeLogic> m_board;
-    bool m_isFromBoard = false; // the player came from the main board, and goes back to it
-    bool m_hasLayout = true;    // false: the board's first layout is missing, so only waiting items are stored
+    bool m_hasLayout = true; // false: the board's first layout is missing, so only waiting items are stored
 };
 
 // The part of a kind that only depends on its configuration and its saved record:

@@ -64,12 +64,6 @@ void LittleGameCtrl::ClaimFreeGift()
     LittleGameScreens::Current().RefreshMenuWindow();
 }
 
-int LittleGameCtrl::GetBoughtItemsLeft()
-{
-    const TimeSpan left = DateTime{gameArchive().endTicks} - GameApp::ProtectLocalTime();
-    return HasBuyGift() && left <= TimeSpan::Days(1) ? int(AreaArchive.m_queuePlayItems.size()) : 0;
-}
-
 void LittleGameCtrl::BuyEnergyGift()
 {
     Buy({Games().energyGiftCode, Games().energyBuyRewards, Games().energyFreeRewards}, EnergyGiftName);

@@ -48,8 +48,6 @@ std::vector<GameGoal> InfoWindow::GetGoals() const
 void GameStartWindow::OnPreShow()
 {
     InfoWindow::OnPreShow();
-    if (const int items = Game().GetBoughtItemsLeft(); items > 0)
-        m_parts->tip->SetText(Format(Localization::Get("UILittleGame_LastDay"), items));
     Game().SetPopupToday(true);
 }
 
@@ -77,8 +75,6 @@ std::vector<GameGoal> GameFinishWindow::GetGoals() const
 void GameSettlementWindow::OnPreShow()
 {
     InfoWindow::OnPreShow();
-    if (std::ranges::none_of(GetGoals(), &GameGoal::isReached)) // the player has hardly played it
-        m_parts->tip->SetText(Localization::Get("UILittleGame_NothingFound"));
     const std::vector<MergeReward> rewards = Game().GetSettlementRewards();
     m_parts->rewardBoard->SetActive(!rewards.empty());
     m_parts->okText->SetText(Localization::Get(rewards.empty() ? "UILittleGame_Lovely" : "UILittleGame_Collect"));

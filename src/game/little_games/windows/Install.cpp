@@ -1,5 +1,6 @@
 #include "game/little_games/windows/Install.h"
 
+#include "game/core/app/GameHubs.h"
 #include "game/core/app/hubs/LittleGameHub.h"
 #include "game/little_games/windows/CatchRow.h"
 #include "game/little_games/windows/GiftWindows.h"
@@ -15,7 +16,7 @@
 
 namespace fernhill {
 
-void InstallLittleGameWindows()
+void InstallLittleGameWindows(GameHubs& hubs)
 {
     RegisterComponent<CatchRow>("CatchRow");
     RegisterWindow<UIBallStart>();
@@ -44,6 +45,10 @@ void InstallLittleGameWindows()
     LittleGameHub::Instance->Screens.Fill([]() -> LittleGameScreens* {
         static LittleGameWindows windows;
         return &windows;
+    });
+    hubs.clickRefused.Fill("UICollectItemMenu", [](UIWindow&) {
+        const Ref<UIWindow> menu = UIWindowManager::Instance->TryGetWindow("UICollectItemMenu");
+        return menu && menu.As<UICollectItemMenu>()->IsShowingCatch();
     });
 }
 

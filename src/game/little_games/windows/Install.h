@@ -2,6 +2,8 @@
 
 namespace fernhill {
 
-void InstallLittleGameWindows();
+struct GameHubs;
+
+void InstallLittleGameWindows(GameHubs& hubs);
 
 } // namespace fernhill

@@ -86,19 +86,32 @@ void UICollectItemMenu::ShowCatch(Position producer, const CollectData& data)
              }});
 }
 
-// The next catch doesn't wait for the flight, only for a level's rewards.
 void UICollectItemMenu::RefreshCollect(const CollectData& data, Vec3 from)
 {
-    if (!data.isLevelUp)
+    if (data.isFullStar)
         EndShow();
-    if (!data.isFullStar)
+    else
         Fly(data, from);
+}
+
+void UICollectItemMenu::Unlock()
+{
+    m_isFlying = false;
+    m_touch.Open();
+}
+
+void UICollectItemMenu::OnPreHide()
+{
+    UICommonMenu::OnPreHide();
+    Unlock();
 }
 
 void UICollectItemMenu::Fly(const CollectData& data, Vec3 from)
 {
     if (!Activite()) // the player has left the board
         return ShowLevelRewards(data);
+    m_isFlying = true;
+    m_touch = LittleMergeLogic::Instance->HoldTouch();
     const int index = Catch().GetItemIndex(data.itemId);
     m_parts->list->SetNormalizedPosition({float(index) / float(Cards - 1), 0});
     const Ref<Image> icon = m_parts->flyingIcon;
@@ -171,17 +184,16 @@ void UICollectItemMenu::PlayAddStar(const CollectData& data)
 
 void UICollectItemMenu::ShowLevelRewards(const CollectData& data)
 {
-    if (!data.isLevelUp)
-        return Finish(data);
+    Unlock(); // for the window of the rewards
     const LevelTrack& levels = Catch().Levels();
-    ShowRewards(levels.GetRewardBoxId(levels.GetLevel() - 1), {*this, [this, data] {
-                                                                   EndShow();
-                                                                   Finish(data);
-                                                               }});
+    ShowRewards(data.isLevelUp ? levels.GetRewardBoxId(levels.GetLevel() - 1) : 0,
+                {*this, [this, data] { Finish(data); }});
 }
 
 void UICollectItemMenu::Finish(const CollectData& data)
 {
+    Unlock();
+    EndShow();
     Refresh();
     if (data.completesAll)
         Catch().TryPopFinishWindow();

@@ -19,6 +19,7 @@ public:
     void Refresh() override;
     void ShowCatch(Position producer, const CollectData& data); // it comes out of the scene and is presented
     void RefreshCollect(const CollectData& data, Vec3 from);    // then it flies to its card
+    bool IsShowingCatch() const { return m_isFlying; }          // no button works, nor the board
 
 private:
     struct UICollectCell : UIBase {
@@ -43,19 +44,23 @@ private:
 
     std::string GetUIName() const override { return "UICollectItemMenu"; }
     void OnTemplate(Ref<Node> content) override;
+    void OnPreHide() override;
     Prize GetPrize() const override;
 
     static LittleGameCtrl_CollectItem& Catch();
     void RefreshCell(size_t index);
 
-    // --- The flight of a catch, step by step. The player goes on playing meanwhile.
+    // --- The flight of a catch, step by step
     void Fly(const CollectData& data, Vec3 from);
     void ChangeCell(const CollectData& data, Completion onComplete);
     void PlayAddStar(const CollectData& data);
     void ShowLevelRewards(const CollectData& data);
     void Finish(const CollectData& data);
+    void Unlock();
 
     std::optional<CollectParts> m_parts;
+    bool m_isFlying = false;
+    Lock m_touch; // the board waits meanwhile
 };
 
 } // namespace fernhill

@@ -56,7 +56,7 @@ const NameFamily OpenBoxes{NameFamily::Picture, "c_gift_{0}_open3", BoxIds};
 void UICommonMenu::OnTemplate(Ref<Node> content)
 {
     m_common.emplace(content);
-    Bind({m_common->back}, {*this, [this] { m_isBackKey ? Game().GoBack() : Game().ExitGame(); }});
+    Bind({m_common->back}, [] { Game().ExitGame(); });
     Bind({m_common->help}, [] { LittleGameScreens::Current().Pop(LittleGameScreens::Window::Help); });
     Bind({m_common->gift}, [] { LittleGameScreens::Current().Pop(LittleGameScreens::Window::Gift); });
     Bind({m_common->energyGift}, [] { LittleGameScreens::Current().Pop(LittleGameScreens::Window::EnergyGift); });
@@ -73,12 +73,10 @@ void UICommonMenu::OnPreShow()
     Refresh();
 }
 
-// Works when the button does, but also leads back to the main board.
+// Works when the button does.
 void UICommonMenu::OnBackKey()
 {
-    m_isBackKey = true;
     m_common->back->Click();
-    m_isBackKey = false;
 }
 
 void UICommonMenu::OnPreHide()

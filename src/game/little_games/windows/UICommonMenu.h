@@ -72,8 +72,7 @@ private:
     void ShowRewardTip();
     void Fly(const std::string& itemIcon, Vec3 from, Vec3 to, Completion onComplete);
 
-    Subscription m_touches;   // any touch hides the tip
-    bool m_isBackKey = false; // the button is pressed by it
+    Subscription m_touches; // any touch hides the tip
 };
 
 // The bar of a level with its star.

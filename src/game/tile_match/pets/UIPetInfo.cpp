@@ -54,19 +54,7 @@ void UIPetInfo::OnPreShow()
     m_imageTileRedDot->SetActive(pets.GetRedDotCount({"Pet", ToText(pets.GetPetSelected()), "New"}) > 0);
     RefreshRewardRedDot();
     m_rewardListView->SetCount(pets.GetPetLevelCount(), [this](int index, Node& cell) { OnScrollCell(index, cell); });
-    m_rewardListView->ScrollToIndex(FirstRow());
-}
-
-// The top, unless a reward waits further down than the first page shows: the last pet has a hundred rows.
-int UIPetInfo::FirstRow()
-{
-    constexpr int RowsInView = 4;
-    const PetManager& pets = *PetManager::Instance;
-    for (int level = 1; level < pets.GetPetLevel(); ++level) {
-        if (!pets.ClaimedLevelReward(level))
-            return level > RowsInView ? level - 2 : 0;
-    }
-    return 0;
+    m_rewardListView->ScrollToIndex(0);
 }
 
 void UIPetInfo::OnBackKey()

@@ -21,7 +21,6 @@ class UIPetInfo final : public UIWindow {
     void OnClickClaim(int level);
     void OnScrollCell(int index, Node& cell);
     void RefreshRewardRedDot();
-    static int FirstRow();
 
     PetFrame m_frame{this};
     Child<Button> m_buttonClose{this, "m_buttonClose"}, m_buttonMask{this, "m_buttonMask"};

@@ -27,16 +27,16 @@ constexpr std::string_view FailCountKey = "GameFailCount";
 
 // ---- Start
 
-std::unique_ptr<MireoLogic> MireoLogic::Create(const StageArchive& stage, MireoViews views)
+std::unique_ptr<MireoLogic> MireoLogic::Create(const StageArchive& stage, MireoViews views, bool hasExtraSlot)
 {
     if (Instance) {
         Log::Error("MireoLogic", "重复的MireoLogic实例");
         return nullptr;
     }
-    return std::unique_ptr<MireoLogic>(new MireoLogic(stage, std::move(views)));
+    return std::unique_ptr<MireoLogic>(new MireoLogic(stage, std::move(views), hasExtraSlot));
 }
 
-MireoLogic::MireoLogic(const StageArchive& stage, MireoViews views)
+MireoLogic::MireoLogic(const StageArchive& stage, MireoViews views, bool hasExtraSlot)
     : m_view(std::move(views.board)),
       m_trayView(std::move(views.tray)),
       m_curStageId(stage.stageId),
@@ -44,7 +44,7 @@ MireoLogic::MireoLogic(const StageArchive& stage, MireoViews views)
 {
     const StageData& data = stage.stageData.value();
     BuildBoard(data, MireoRunningData::PartToResume(data));
-    Restore(stage);
+    Restore(stage, hasExtraSlot);
     m_view->Init();
     StartGame();
 }
@@ -59,15 +59,14 @@ void MireoLogic::BuildBoard(const StageData& stage, int part)
     m_tray = {};
 }
 
-void MireoLogic::Restore(const StageArchive& stage)
+void MireoLogic::Restore(const StageArchive& stage, bool hasExtraSlot)
 {
     for (const int color : stage.collectColor)
         m_tray.Add(color);
     for (int stack = 0; stack < PassStacks::StackCount; ++stack)
         m_runningData.PassBlocks().Restore(stack, stage.passBlockList[size_t(stack)].blocks);
 
-    // The record doesn't say whether the eighth slot was open. With seven tiles it may have been.
-    if (m_tray.Size() >= TileTray::Slots) {
+    if (hasExtraSlot) {
         m_maxCollectCount = TileTray::SlotsWithExtra;
         m_enableAdsCell = true;
     }

@@ -60,6 +60,8 @@ void TileMatchManager::OnUpdate()
 
 void TileMatchManager::SaveUserData()
 {
+    if (m_game)
+        m_archive.hasExtraSlot = m_game->HasExtraSlot() && !m_game->IsSettled();
     ArchiveLoader::Save(ArchiveKey, m_archive);
     if (m_game && !m_game->IsSettled())
         PetManager::Instance->SaveCurrentPetStage(m_game->CreateStageArchive());
@@ -105,7 +107,7 @@ void TileMatchManager::Enter()
         HudManager::Instance->Hide();
         MapState::HideMapView();
     }
-    m_game = MireoLogic::Create(*stage, m_createViews());
+    m_game = MireoLogic::Create(*stage, m_createViews(), std::exchange(m_archive.hasExtraSlot, false));
     RefreshTileCoin();
 }
 
@@ -137,6 +139,7 @@ void TileMatchManager::OnStagePause()
 void TileMatchManager::OnStageFailed()
 {
     ++m_archive.failedTimes;
+    m_archive.hasExtraSlot = false;
     PetManager::Instance->SaveCurrentPetStage(std::nullopt);
     ExitGame();
 }
@@ -144,6 +147,7 @@ void TileMatchManager::OnStageFailed()
 void TileMatchManager::OnStageFinished()
 {
     PetManager::Instance->OnStageFinished(std::exchange(m_archive.failedTimes, 0));
+    m_archive.hasExtraSlot = false;
     const std::vector<MergeReward>& rewards = TileMatchConfig::Instance->rewards;
     for (const MergeReward& reward : rewards)
         reward.Accept("FinishTileStage");

@@ -16,9 +16,10 @@ struct StageArchive;
 
 struct TileMatchArchive {
     int background = 0;
-    int failedTimes = 0; // stages lost since the last one that was won
+    int failedTimes = 0;       // stages lost since the last one that was won
+    bool hasExtraSlot = false; // the stage in progress has the eighth slot open
 };
-RECORD(TileMatchArchive, background, failedTimes)
+RECORD(TileMatchArchive, background, failedTimes, hasExtraSlot)
 
 // The way into tile match and out of it: switches the screen, owns the stage in play, and settles how it ends.
 class TileMatchManager final : public Single<TileMatchManager>, public Object {

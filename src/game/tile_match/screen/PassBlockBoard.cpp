@@ -6,12 +6,9 @@ namespace fernhill {
 
 namespace {
 
-// The top tile lies in front, and the one below it looks out far enough to be known.
-Vec3 PlaceOf(int entry, int count)
+Vec3 PlaceOf(int entry)
 {
-    constexpr float SecondTile = 56;
-    const int above = count - 1 - entry;
-    return {0, above > 0 ? SecondTile + GameUitil::BlindBlockDistance * float(above - 1) : 0, 0};
+    return {0, GameUitil::BlindBlockDistance * float(entry), 0};
 }
 
 } // namespace
@@ -20,19 +17,15 @@ void UIGameTop::PassBlockBoard::Refresh(int stack)
 {
     const std::vector<int>& colors = MireoLogic::Instance->RunningData().PassBlocks()[stack];
     auto& tiles = m_dupBlocks.at(size_t(stack));
-    const int count = int(colors.size()), before = int(tiles.size());
     tiles.clear();
     tiles.resize(colors.size());
     for (size_t entry = 0; entry < colors.size(); ++entry) {
         if (colors[entry] == PassStacks::Hole)
             continue;
-        const Ref<Node> pile = m_blockItems[size_t(stack)];
-        tiles[entry] = std::make_unique<TileBlockView>(pile, PlaceOf(int(entry), count), colors[entry]);
+        tiles[entry] = std::make_unique<TileBlockView>(m_blockItems[size_t(stack)], PlaceOf(int(entry)), colors[entry]);
         tiles[entry]->SetScale(FLY_BLOCK_SCALE);
         tiles[entry]->Clicks().SetPassStack(stack);
         tiles[entry]->RefreshColor(entry + 1 == colors.size());
-        if (int(entry) < before && count != before) // make room for a new top, or move up to its place
-            tiles[entry]->FlyHome(pile->ToWorld(PlaceOf(int(entry), before)));
     }
 }
 
@@ -44,8 +37,7 @@ void UIGameTop::PassBlockBoard::AddPassBlock(int stack, Vec3 from)
 
 Vec3 UIGameTop::PassBlockBoard::GetPosition(PassStacks::Place place) const
 {
-    const size_t count = MireoLogic::Instance->RunningData().PassBlocks()[place.stack].size();
-    return m_blockItems[size_t(place.stack)]->ToWorld(PlaceOf(place.entry, int(count)));
+    return m_blockItems[size_t(place.stack)]->ToWorld(PlaceOf(place.entry));
 }
 
 const TileBlockView* UIGameTop::PassBlockBoard::GetTile(PassStacks::Place place) const
