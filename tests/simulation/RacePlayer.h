@@ -66,6 +66,39 @@ struct Result {
     }
 };
 
+// Six orders that want nothing.
+struct PlainOrders {
+    static void Place()
+    {
+        while (!MergeTaskManager::Instance->GetCurrentTasks().empty())
+            MergeTaskManager::Instance->RemoveCurrentTasks(MergeTaskManager::Instance->GetCurrentTasks().front());
+        for (int slot = 1; slot <= 6; ++slot)
+            Add(slot);
+    }
+    // Every other time the marked one, if there is one.
+    static void Serve()
+    {
+        const std::vector<TaskItemPtr> orders = MergeTaskManager::Instance->GetCurrentTasks();
+        const RankingScoreFinishTask* const source = AllLocalRankingManager::Instance->GetRankingScoreFinishTask();
+        const TaskItemPtr order = source && source->TaskItem() && GameRandom::Range(0, 2) == 0
+                                      ? source->TaskItem()
+                                      : orders[size_t(GameRandom::Range(0, int(orders.size())))];
+        const int id = order->id;
+        MergeTaskManager::Instance->RemoveCurrentTasks(order);
+        Add(id); // the next one in its slot
+        OrderHub::Instance->OnTaskServed(order);
+    }
+
+private:
+    static void Add(int id)
+    {
+        const auto order = std::make_shared<MergeTask::TaskItem>();
+        order->id = id;
+        order->type = MergeTask::TaskType::Auto;
+        MergeTaskManager::Instance->AddCurrentTask(order);
+    }
+};
+
 // Plays the races of a board that has six orders and no items. What the windows ask for is answered by Look.
 class RacePlayer : public Object {
 public:
@@ -115,19 +148,7 @@ public:
         if (m_habits.energyPerOrder > 0 && (m_spent += energy) >= m_habits.energyPerOrder)
             m_spent = 0, ServeOrder();
     }
-    void ServeOrder()
-    {
-        // Every other time the marked one, if there is one.
-        const std::vector<TaskItemPtr> orders = MergeTaskManager::Instance->GetCurrentTasks();
-        const RankingScoreFinishTask* const source = Races().GetRankingScoreFinishTask();
-        const TaskItemPtr order = source && source->TaskItem() && GameRandom::Range(0, 2) == 0
-                                      ? source->TaskItem()
-                                      : orders[size_t(GameRandom::Range(0, int(orders.size())))];
-        const int id = order->id;
-        MergeTaskManager::Instance->RemoveCurrentTasks(order);
-        AddOrder(id); // the next one in its slot
-        OrderHub::Instance->OnTaskServed(order);
-    }
+    void ServeOrder() { PlainOrders::Serve(); }
     // The player closes the notice of the start.
     static void ConfirmStart(EActivityType type) { std::exchange(UI(type).notice, nullptr)(); }
     size_t InTheAir() const { return m_flights.size(); }
@@ -182,23 +203,12 @@ private:
 
     void Begin()
     {
-        while (!MergeTaskManager::Instance->GetCurrentTasks().empty())
-            MergeTaskManager::Instance->RemoveCurrentTasks(MergeTaskManager::Instance->GetCurrentTasks().front());
-        for (int slot = 1; slot <= 6; ++slot)
-            AddOrder(slot);
+        PlainOrders::Place();
         GameSession::Instance->Create<SkinManager>();
         GameSession::Instance->Create<AllLocalRankingManager>(std::make_unique<Screen>(m_flights));
         while (!GameBundleManager::IsRequestClear())
             game.Pass(0.01);
         Pass(0.1);
-    }
-
-    static void AddOrder(int id)
-    {
-        const auto order = std::make_shared<MergeTask::TaskItem>();
-        order->id = id;
-        order->type = MergeTask::TaskType::Auto;
-        MergeTaskManager::Instance->AddCurrentTask(order);
     }
 
     void PassUntil(DateTime moment)

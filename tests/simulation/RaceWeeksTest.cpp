@@ -1,7 +1,7 @@
 // Simulated players race for weeks. FERNHILL_LONG_TESTS=1 simulation_tests --gtest_filter='RaceWeeks*' prints the table
 // of content/README.md.
 
-#include "simulation/RacePlayer.h"
+#include "simulation/RaceVisitor.h"
 
 #include <iostream>
 
@@ -28,6 +28,14 @@ TEST(RaceWeeks, EveryDayHasOneAndSkinsTakeTurns)
     }
 }
 
+TEST(RaceWeeks, TheGamesOwnWindowsSettleLevels)
+{
+    RaceVisitor player({.name = "new", .hours = {13}, .energy = 120}, FirstDay, 1);
+    player.Play(2);
+    ASSERT_FALSE(player.results.empty());
+    EXPECT_GT(player.results.begin()->second.front().won, 0);
+}
+
 TEST(RaceWeeks, ADailyPlayerWinsOftenAndAnIdleOneNever)
 {
     if (!IsLong)
@@ -37,7 +45,7 @@ TEST(RaceWeeks, ADailyPlayerWinsOftenAndAnIdleOneNever)
         constexpr int Weeks = 8;
         std::map<std::string, std::vector<Result>> all;
         for (uint64_t seed = 1; seed <= players; ++seed) {
-            RacePlayer player(habits, FirstDay, seed);
+            RaceVisitor player(habits, FirstDay, seed);
             player.Play(7 * Weeks);
             for (const auto& [race, levels] : player.results) {
                 all[race].resize(std::max(all[race].size(), levels.size()));
