@@ -152,8 +152,6 @@ TEST(Pass, EveryFifthLevelOffersTheTicketsAndItsBoxOpensTheRewardWindow)
     game.Press("m_buttonClose");
     EXPECT_TRUE(GameApp::Instance->CanControl());
 
-    game.Press("RewardObj0/Free");
-    EXPECT_TRUE(game.Season().IsCollectedReward(0, true)) << "the list stops at the first present that waits";
     game.ScrollTo("RewardObj4");
     game.Press("RewardObj4/Free");
     EXPECT_TRUE(IsWindowUp("UINewItem"));

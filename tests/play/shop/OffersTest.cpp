@@ -29,6 +29,7 @@ struct Offer {
     std::function<void()> renew = {};    // makes it available, also again
     std::function<void()> reveal = {};   // once its window is open
     int day = 0;                         // after Monday
+    bool isMarkedLate = true;            // also by a re-delivery
 
     friend void PrintTo(const Offer& offer, std::ostream* out) { *out << offer.name; }
 };
@@ -42,7 +43,8 @@ Offer Weekly(const std::string& kind, int diamonds, int day)
             .source = kind + "InHud",
             .isMarked = &WeeklyGiftManager::BoughtToday,
             .renew = [] { DB::DeleteKey("WeeklyGift_BoughtToday"); },
-            .day = day};
+            .day = day,
+            .isMarkedLate = false};
 }
 
 void RenewStarterGift()
@@ -104,8 +106,16 @@ std::vector<Offer> AllOffers()
         {"Novice", "UINoviceGift", "BuyBtn", 250, "NoviceGiftInHud",
          [] { return DB::HasKey("BuyCountShop_PackageNovice"); }, [] { DB::DeleteKey("BuyCountShop_PackageNovice"); }},
         {"Starter", "UIStarterGift", "BuyBtn", 200, "StartGiftInHud", &StartGiftManager::Closed, &RenewStarterGift},
-        {"Energy", "UIEnergyGift", "BuyBtn", 30, "EnergyGiftInHud", [] { return EnergyGiftManager::BuyCount() > 0; },
-         &EnergyGiftManager::PredayLogic},
+        {"Energy",
+         "UIEnergyGift",
+         "BuyBtn",
+         30,
+         "EnergyGiftInHud",
+         [] { return EnergyGiftManager::BuyCount() > 0; },
+         &EnergyGiftManager::PredayLogic,
+         {},
+         0,
+         false},
         Weekly("RefillGift", 75, 0),
         Weekly("ScissorGift", 60, 1),
         Weekly("MixGift", 85, 2),
@@ -242,7 +252,7 @@ TEST_P(EveryOffer, DeliversOnceOrNotAtAllAtEveryEnd)
     TakePurchaseAndCrash(game);
     game.RunToMap();
     WaitUntilClickable(game, "UINewItem");
-    Expect("killed and re-delivered", 1, true);
+    Expect("killed and re-delivered", 1, offer.isMarkedLate);
 
     Begin();
     TakePurchase(game);

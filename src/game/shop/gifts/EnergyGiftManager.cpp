@@ -37,19 +37,13 @@ void EnergyGiftManager::Buy()
     const EnergyGiftSettingData& gift = *EnergyGiftSettingData::Instance;
     ShopManager::Buy({.purchaseCode = gift.purchaseId,
                       .gives = gift.rewards,
-                      .purchaseSource = ShopManager::SourceOf("EnergyGift", ShopManager::SourceDetail::AllBoards),
-                      .end = NextMidnight().ticks},
+                      .purchaseSource = ShopManager::SourceOf("EnergyGift", ShopManager::SourceDetail::AllBoards)},
                      "Payment:EnergyGift", &OnBought);
 }
 
 void EnergyGiftManager::OnBought()
 {
     ShopManager::ShowRewards();
-    CountPurchase();
-}
-
-void EnergyGiftManager::CountPurchase()
-{
     SetBuyCount(BuyCount() + 1);
     if (HudManager::Instance)
         HudManager::Instance->RefreshData();

@@ -10,7 +10,6 @@ public:
     static bool CanBuy();
     static int BuyCount(); // today
     static void Buy();     // doesn't test the limit: the gift is only offered while CanBuy holds
-    static void CountPurchase();
     static std::string GetTimeStr();
 
     static void PredayLogic() { SetBuyCount(0); }

@@ -1,6 +1,5 @@
 #include "game/shop/gifts/Install.h"
 
-#include "framework/app/GameApp.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
@@ -47,14 +46,8 @@ void OnLevelUp(int /*level*/)
     HudManager::Instance->RefreshButton("WeeklyGiftBtn");
 }
 
-// For a gift that can be bought again on the next day.
-ShopHub::LateOrder IfToday(void (*markAsBought)())
-{
-    return [markAsBought](const std::string&, int64_t dayEnd) {
-        if (GameApp::ProtectLocalTime().ticks < dayEnd)
-            markAsBought();
-    };
-}
+// A late order of a gift that comes every day doesn't count as today's.
+void CountNothing(const std::string& /*source*/, int64_t /*offerEnd*/) {}
 
 void InstallStarterGift(GameHubs& hubs)
 {
@@ -98,7 +91,7 @@ void InstallEnergyGift(GameHubs& hubs)
         return EnergyGiftManager::CanBuy() && GamePurchase::CanPay(EnergyGiftSettingData::Instance->purchaseId) &&
                OpenOffer<UIEnergyGift>(false);
     });
-    ShopHub::Instance->supplementBySource["EnergyGift"] = IfToday(&EnergyGiftManager::CountPurchase);
+    ShopHub::Instance->supplementBySource["EnergyGift"] = &CountNothing;
     HudHub::Instance->buttons["EnergyGiftBtn"] = [] {
         return HudButton{.visible = EnergyGiftManager::CanBuy(),
                          .countdown = &EnergyGiftManager::GetTimeStr,
@@ -133,7 +126,7 @@ void InstallWeeklyGift(GameHubs& hubs)
         return true;
     });
     for (const auto kind : {WeeklyGift::RefillGift, WeeklyGift::ScissorGift, WeeklyGift::MixGift})
-        ShopHub::Instance->supplementBySource[std::string(EnumName(kind))] = IfToday(&WeeklyGiftManager::MarkAsBought);
+        ShopHub::Instance->supplementBySource[std::string(EnumName(kind))] = &CountNothing;
     HudHub::Instance->buttons["WeeklyGiftBtn"] = &WeeklyGiftButton;
 }
 

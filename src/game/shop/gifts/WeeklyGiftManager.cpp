@@ -86,8 +86,7 @@ void WeeklyGiftManager::BuyItem() const
     const std::string kind(EnumName(gift.type));
     ShopManager::Buy({.purchaseCode = gift.purchaseId,
                       .gives = gift.rewards.mergeRewards,
-                      .purchaseSource = ShopManager::SourceOf(kind),
-                      .end = NextMidnight().ticks},
+                      .purchaseSource = ShopManager::SourceOf(kind)},
                      "Payment:" + kind, &OnBought);
 }
 
@@ -96,11 +95,6 @@ void WeeklyGiftManager::OnBought()
     constexpr int BoxId = 3;
     GameRewardManager::Instance->BoxType(0).BoxId(BoxId);
     ShopManager::ShowRewards();
-    MarkAsBought();
-}
-
-void WeeklyGiftManager::MarkAsBought()
-{
     DB::SetInt(BoughtKey, 1);
     RefreshHudButton();
 }

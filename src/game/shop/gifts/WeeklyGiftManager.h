@@ -27,7 +27,6 @@ public:
 
     // --- Today
     static bool BoughtToday();
-    static void MarkAsBought();
     static void OnPopTipWindow();
     static void PerDayLogic(); // clears both
     void OnUpdate();           // once a day, brings the next gift

@@ -160,24 +160,17 @@ void UIBattlePass::ShowExp(int exp, int need)
 
 void UIBattlePass::RefreshMidBoard()
 {
+    const bool hasRewards = !Pass().waittingPlayLevelUpEffect && Pass().WaittingCollectRewardCount() > 0;
     m_scroll->StopMoving();
-    m_content->Rect()->SetAnchoredPosition({0, ScrollGoal()});
+    m_content->Rect()->SetAnchoredPosition({0, ScrollGoal(hasRewards)});
 }
 
-// The first row with something to collect, or the one before the row in progress. The latter also while a level-up
-// waits to be animated.
-float UIBattlePass::ScrollGoal() const
+// The row in progress, with so much of the rows above it.
+float UIBattlePass::ScrollGoal(bool hasRewards) const
 {
-    constexpr float RoomAbove = 110;
-    const auto canCollect = [&](int lv) {
-        return Pass().CurrentData->IsCanCollectReward(lv, true) || Pass().CurrentData->IsCanCollectReward(lv, false);
-    };
-    const int last = ShownStanding().level - 1;
-    int lv = Pass().waittingPlayLevelUpEffect ? last : 0;
-    while (lv < last && !canCollect(lv))
-        ++lv;
+    const float above = hasRewards ? 740 : 490;
     const float end = float(m_rows.size()) * RowHeight - m_scroll->GetNode().Rect()->Size().y;
-    return std::clamp(float(lv) * RowHeight - RoomAbove, 0.0f, std::max(end, 0.0f));
+    return std::clamp(float(ShownStanding().level) * RowHeight - above, 0.0f, std::max(end, 0.0f));
 }
 
 void UIBattlePass::RefreshMidObjs()

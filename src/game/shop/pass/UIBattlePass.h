@@ -38,7 +38,7 @@ private:
     void ShowLevel(int level);
     void ShowExp(int exp, int need);
     void RefreshMidBoard();
-    float ScrollGoal() const;
+    float ScrollGoal(bool hasRewards) const;
     void RefreshMidObjs();
     void RefreshPaidRewardEffect(bool isShown);
 

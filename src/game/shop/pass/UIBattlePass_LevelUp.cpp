@@ -92,7 +92,7 @@ void UIBattlePass::PlayRewardEffect(int fromLevel)
 
 void UIBattlePass::PlayUnlockEffect(int fromLevel, int toLevel)
 {
-    Tween::AnchoredPosition(*m_content, {0, ScrollGoal()}, StepSeconds);
+    Tween::AnchoredPosition(*m_content, {0, ScrollGoal(false)}, StepSeconds);
     RefreshTopBoard();
     RefreshMidObjs();
     if (size_t(toLevel) < m_rows.size()) {
