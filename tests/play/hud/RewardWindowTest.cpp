@@ -200,6 +200,18 @@ TEST_F(Rewards, AFlightCompletesOnceAlsoWhenThePanelIsHiddenMeanwhile)
     }
 }
 
+TEST_F(Rewards, TheTownsButtonsWaitUntilTheyHaveLanded)
+{
+    Give({{RewardType::Star, 40}});
+    game.Click("UINewItem/Board");
+    game.RunUntil([] { return !Windows().IsActive<UINewItem>(); });
+    Tap("UIHud/m_buttonSetting");
+    EXPECT_EQ(Game::Pop(), "");
+    ExpectAtRest();
+    Tap("UIHud/m_buttonSetting");
+    EXPECT_EQ(Game::Pop(), "UISetting");
+}
+
 TEST_F(Rewards, AHighlightThatBeginsWhileTheLastOneEndsStaysUp)
 {
     Panel().HightLightStar(true);

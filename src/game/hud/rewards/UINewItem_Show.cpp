@@ -167,14 +167,12 @@ void UINewItem::RefreshEvent()
     m_textEventContent->SetText(m_show.exString);
 }
 
-// A head that the chapter pays rises from the box.
+// The player's portrait rises from the box, with the head that the chapter pays.
 void UINewItem::ShowChapterPanel()
 {
     const SkinManager& skins = *SkinManager::Instance;
     const MergeReward* const head = FindReward(RewardType::HeadSkin);
-    if (!head)
-        return;
-    SetSprite(m_imageHead, skins.GetHeadIcon(head->skinId));
+    SetSprite(m_imageHead, head ? skins.GetHeadIcon(head->skinId) : skins.GetHeadIcon());
     SetSprite(m_imageFrame, skins.GetFrameIcon());
     AgileManager::Mode2("RewardPanel_Show", m_tfMapChapterRoot)->Play();
 }
