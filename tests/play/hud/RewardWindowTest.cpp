@@ -204,7 +204,7 @@ TEST_F(Rewards, TheTownsButtonsWaitUntilTheyHaveLanded)
 {
     Give({{RewardType::Star, 40}});
     game.Click("UINewItem/Board");
-    game.RunUntil([] { return !Windows().IsActive<UINewItem>(); });
+    game.Run(0.5); // until the window has faded
     Tap("UIHud/m_buttonSetting");
     EXPECT_EQ(Game::Pop(), "");
     ExpectAtRest();
