@@ -38,10 +38,11 @@ void RegisterStepsAndTriggers()
                   PopUIMaterialHelp, PopUIHowToPlay, ShowMapMask, UpdateMapMask, HideMapMask, MoveCamera, ZoomCamera,
                   MoveZoomCamera, SwitchMap>();
     RegisterKinds<IFtueTrigger, UITrigger, LevelTrigger, NewToTrigger, HandsOffTrigger, CloseTrigger, ItemUnlockTrigger,
-                  UnlockBagTrigger, CrowdedBoardTrigger, EnterBagTrigger, EnergyUseUp, ContainerStoreTrigger,
-                  FirstOrderTrigger, FirstTimeCanBuildTrigger, CanPayMissionTrigger, FirstTimeCanRewardTrigger,
-                  ContainerBagOnStackTrigger, GameChapterTrigger, EnterMapTrigger, HudButtonTrigger,
-                  MapStroyBeginTrigger, MapStroyEndTrigger, UpgradeBuildingTrigger, FinishMapTrigger>();
+                  UnlockBagTrigger, CrowdedBoardTrigger, FilledBagTrigger, EnterBagTrigger, EnergyUseUp,
+                  ContainerStoreTrigger, FirstOrderTrigger, FirstTimeCanBuildTrigger, CanPayMissionTrigger,
+                  FirstTimeCanRewardTrigger, ContainerBagOnStackTrigger, GameChapterTrigger, EnterMapTrigger,
+                  HudButtonTrigger, MapStroyBeginTrigger, MapStroyEndTrigger, UpgradeBuildingTrigger,
+                  FinishMapTrigger>();
 }
 
 // Not during a touch, because its release would change the board inside the lesson, where the board isn't saved. Not

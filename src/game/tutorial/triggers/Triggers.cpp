@@ -120,11 +120,15 @@ bool CrowdedBoardTrigger::Validate()
     return IsOnBoard() && Board().GetEmptyAreaCount() <= empty;
 }
 
+bool FilledBagTrigger::Validate()
+{
+    return std::ranges::any_of(ItemBagManager::Instance->GetGrids(),
+                               [](const ItemBagArchive::BagGrid& slot) { return slot.item.has_value(); });
+}
+
 bool EnterBagTrigger::Validate()
 {
-    const auto holdsItem = [](const ItemBagArchive::BagGrid& slot) { return bool(slot.item); };
-    return IsOnBoard() && IsCurrentPop<UIItemBag>() &&
-           std::ranges::any_of(ItemBagManager::Instance->GetGrids(), holdsItem);
+    return IsOnBoard() && IsCurrentPop<UIItemBag>();
 }
 
 bool EnergyUseUp::Validate()

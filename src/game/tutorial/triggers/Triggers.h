@@ -87,7 +87,13 @@ struct CrowdedBoardTrigger final : IFtueTrigger {
     DESCRIBED(CrowdedBoardTrigger, void, empty)
 };
 
-// The bag is open, and something is in it.
+struct FilledBagTrigger final : IFtueTrigger {
+    bool Validate() override;
+    std::string DumpLogic() const override { return "FilledBagTrigger"; }
+    DESCRIBED(FilledBagTrigger, void)
+};
+
+// The bag's window is open.
 struct EnterBagTrigger final : IFtueTrigger {
     bool Validate() override;
     std::string DumpLogic() const override { return "EnterBagTrigger"; }
