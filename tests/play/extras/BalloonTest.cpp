@@ -27,18 +27,13 @@ public:
     }
 };
 
-TEST(Balloon, ATapBringsItDownAndItsOfferIsTakenOnce)
+TEST(Balloon, ItsBasketOpensTheOfferWhichIsTakenOnce)
 {
     BalloonGame game({ExtrasGame::Loaf, ExtrasGame::Tulip}, Game::WithPictures);
     game.User().AddDiamond(100, "Test");
-    const TaskItemPtr order = game.Balloon().TaskItem();
-    EXPECT_EQ(game.Panel().GetBallTaskItem(), order);
-    EXPECT_FLOAT_EQ(game.Panel().GetTaskItem(order)->FinishedPercent(), 0.9f) << "right after the complete ones";
+    EXPECT_EQ(game.Panel().GetBallTaskItem(), game.Balloon().TaskItem());
     game.Picture("Balloon_Flying");
-    game->TapAt(game.BalloonButton());
-    game.Run(0.1);
-    game.Picture("Balloon_Popped");
-    WaitUntilClickable(game, "UIHotAirBalloon");
+    game.OpenBalloon();
     game.Picture("Balloon");
     EXPECT_TRUE(game.Part("TaskItem")->IsActive());
 
@@ -59,6 +54,29 @@ TEST(Balloon, ATapBringsItDownAndItsOfferIsTakenOnce)
     EXPECT_EQ(DB::GetInt("TotalHotAirBalloon"), 1);
 }
 
+TEST(Balloon, TwoSmallBalloonsSlowItAndTheThirdBringsItDown)
+{
+    BalloonGame game({ExtrasGame::Loaf}, Game::WithPictures);
+    const auto way = [&](double seconds) {
+        const float from = game.Balloon().GetBalloonPos().x;
+        game.Run(seconds);
+        return std::abs(game.Balloon().GetBalloonPos().x - from);
+    };
+    const float unhurt = way(1);
+    for (const float slower : {1.3f, 1.3f * 1.3f}) {
+        game->TapAt(game.PartOfBalloon("Button"));
+        EXPECT_NEAR(way(1), unhurt / slower, unhurt * 0.05f);
+    }
+    game.Picture("Balloon_TwoPopped");
+    game->TapAt(game.PartOfBalloon("Button"));
+    game.Run(0.1);
+    game.Picture("Balloon_Falls");
+    game.Run(1.5);
+    ASSERT_EQ(game.Pop(), "UIHotAirBalloon");
+    game.Press("ButtonClose");
+    game.RunUntil([&] { return game.Balloon().IsPlaying(); }); // the next one
+}
+
 TEST(Balloon, CoversNothingThatCanBeTapped)
 {
     for (const auto& [width, height] : {std::pair(540, 1200), {1366, 768}, {1280, 1000}}) {
@@ -69,6 +87,7 @@ TEST(Balloon, CoversNothingThatCanBeTapped)
         game.CloseOthers();
         game.AwaitBalloon();
         const Node& balloon = *Windows().Get<UIMergeBottom>()->transform->FindPath("BalloonPrefab");
+        const Node* const parts[] = {&game.PartOfBalloon("Button"), &game.PartOfBalloon("a_balloon_7")};
         int moments = 0;
         for (; game.Balloon().IsPlaying(); ++moments) {
             for (const Ref<Button>& button : World::Current().FindComponents<Button>()) {
@@ -76,10 +95,12 @@ TEST(Balloon, CoversNothingThatCanBeTapped)
                     button->GetNode().GetInParents<Canvas>() == balloon.Get<Canvas>())
                     continue;
                 const Box other = Canvas::OnScreen(button->GetNode());
-                const Box box = Canvas::OnScreen(game.BalloonButton());
-                EXPECT_TRUE(box.x > other.Right() || box.Right() < other.x || box.y > other.Top() ||
-                            box.Top() < other.y)
-                    << button->GetNode().Parent()->Name() << "/" << button->GetNode().Name();
+                for (const Node* const part : parts) {
+                    const Box box = Canvas::OnScreen(*part);
+                    EXPECT_TRUE(box.x > other.Right() || box.Right() < other.x || box.y > other.Top() ||
+                                box.Top() < other.y)
+                        << button->GetNode().Parent()->Name() << "/" << button->GetNode().Name();
+                }
             }
             game.Skip(1);
         }
@@ -89,16 +110,18 @@ TEST(Balloon, CoversNothingThatCanBeTapped)
     }
 }
 
-TEST(Balloon, BurstsNoMoreOnceItFliesOff)
+TEST(Balloon, TakesNoTapOnceItFliesOff)
 {
     BalloonGame game({ExtrasGame::Loaf});
     game->GetProgram().GetWindow().Resize(1366, 768); // it leaves in view
     game.RunUntil([&] { return !game.Balloon().IsPlaying(); });
-    game->TapAt(game.BalloonButton());
-    EXPECT_TRUE(NamesChildren::Find("Balloon1", game.BalloonButton().Parent())->IsActiveInTree());
+    for (const char* part : {"Button", "a_balloon_7"})
+        game->TapAt(game.PartOfBalloon(part));
+    EXPECT_TRUE(game.PartOfBalloon("Balloon1").IsActiveInTree());
+    EXPECT_EQ(game.Pop(), "");
 }
 
-TEST(Balloon, WaitsInTownPaysOnlyAWatchedAdvertAndStaysAwayAfterANo)
+TEST(Balloon, WaitsInTownFliesOnAfterANoAndPaysOnlyAWatchedAdvert)
 {
     BalloonGame game({ExtrasGame::Loaf});
     game.CloseBoard();
@@ -114,13 +137,7 @@ TEST(Balloon, WaitsInTownPaysOnlyAWatchedAdvertAndStaysAwayAfterANo)
     EXPECT_FALSE(game.Board().HasRewardItem(game.Loaf));
     game.Run(0.5); // it has just come back and takes no click yet
     game.Press("ButtonClose");
-    for (int minute = 0; minute < 3; ++minute) {
-        game.Skip(60);
-        game.CloseOthers();
-        EXPECT_FALSE(game.Balloon().IsPlaying()) << minute;
-    }
-
-    game.AwaitBalloon();
+    game.Run(0.5);
     game.OpenBalloon();
     game.Touch("AdsBtn");
     WatchAdvert(game);
@@ -138,7 +155,7 @@ TEST(Balloon, ADearOfferHasNoAdvertAndLeadsToTheShopWithoutDiamonds)
         table.diamondTime = float(cost) / float(ValueOf(game.Loaf));
         if (cost == 21) {
             game.Press("ButtonClose");
-            game.AwaitBalloon();
+            game.Run(0.5);
         }
         game.OpenBalloon();
         EXPECT_EQ(game.TextOf("BuyBtn/Text"), ToText(cost));

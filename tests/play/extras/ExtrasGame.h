@@ -55,14 +55,14 @@ public:
         Skip(14);
     }
 
-    static Node& BalloonButton()
+    static Node& PartOfBalloon(std::string_view name)
     {
-        return *NamesChildren::Find("Button", Windows().Get<UIMergeBottom>()->transform->FindPath("BalloonPrefab"));
+        return *NamesChildren::Find(name, Windows().Get<UIMergeBottom>()->transform->FindPath("BalloonPrefab"));
     }
 
     void OpenBalloon()
     {
-        (*this)->TapAt(BalloonButton());
+        (*this)->TapAt(PartOfBalloon("a_balloon_7"));
         WaitUntilClickable(*this, "UIHotAirBalloon");
     }
 

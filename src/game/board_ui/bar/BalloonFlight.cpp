@@ -24,10 +24,17 @@ void BalloonFlight::StartDownBalloon()
     pauseBalloon = needShowBalloonUI = false;
 }
 
-void BalloonFlight::CrashBalloon()
+void BalloonFlight::SlowBalloon()
+{
+    const float timeLeft = duration - startTime;
+    Fly(BoardScreenHub::Instance->GetBalloonPos(), toPos, timeLeft * HotAirBloonSettingData::Instance->slowTime);
+}
+
+void BalloonFlight::CrashBalloon(float delay)
 {
     const Vec3 from = BoardScreenHub::Instance->GetBalloonPos();
     Fly(from, {from.x, m_ground->WorldPosition().y, from.z}, CrashTime);
+    startTime = -delay;
     needShowBalloonUI = true;
 }
 
@@ -38,7 +45,7 @@ void BalloonFlight::Update()
     const BoardScreenHub& balloon = *BoardScreenHub::Instance;
     startTime += Frame::Current().Time().Delta();
     if (startTime < duration)
-        return balloon.SetBalloonPos(Lerp(fromPos, toPos, startTime / duration));
+        return balloon.SetBalloonPos(Lerp(fromPos, toPos, std::max(startTime, 0.0f) / duration));
 
     const bool hasCrashed = needShowBalloonUI;
     StopBalloon();

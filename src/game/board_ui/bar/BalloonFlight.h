@@ -13,7 +13,8 @@ public:
     }
 
     void StartDownBalloon();
-    void CrashBalloon(); // to the ground; then its window opens
+    void SlowBalloon();
+    void CrashBalloon(float delay); // to the ground; then its window opens
     void StopBalloon() { playingBalloon = needShowBalloonUI = false; }
     void PauseBalloon() { pauseBalloon = true; }
     void ContinueBalloon() { pauseBalloon = false; }

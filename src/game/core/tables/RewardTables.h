@@ -14,10 +14,12 @@ struct HotAirBloonSettingData : Table<HotAirBloonSettingData> {
     int reduceInterval = 30;
     int minInterval = 240;    // but never sooner than this
     int duration = 30;        // seconds on the screen
+    float slowTime = 1.3f;    // what is left of the flight takes so much longer after a small balloon has popped
     int valueLine = 32;       // more valuable items are offered some levels lower
     float diamondTime = 1.2f; // diamonds for each coin that they would sell for
 };
-RECORD(HotAirBloonSettingData, openLevel, interval, reduceInterval, minInterval, duration, valueLine, diamondTime)
+RECORD(HotAirBloonSettingData, openLevel, interval, reduceInterval, minInterval, duration, slowTime, valueLine,
+       diamondTime)
 
 // An endless ladder of rewards: two are free, the third is for sale, and so on.
 struct InfiniteRewardSettingData : Table<InfiniteRewardSettingData> {

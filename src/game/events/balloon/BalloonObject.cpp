@@ -17,6 +17,8 @@ namespace {
 constexpr int TopOrder = 50; // above the orders panel, below the counters and pop-ups
 constexpr float EffectScale = 100;
 constexpr float ApproachTime = 0.6f; // it comes from afar, and leaves as it came
+constexpr float HangTime = 0.4f;     // without balloons, before it falls
+constexpr int AfterCrash = 3;        // seconds until the next one may come
 
 const NameFamily PopEffects{NameFamily::Template, "Effect_BalloonExplode{0}", NameFamily::Numbers(1, 3)};
 
@@ -41,7 +43,8 @@ HotAirBalloonManager::BalloonObject::BalloonObject()
     m_uiObject->SetActive(false);
     SetCanvasOverrideSorting(true);
     UIWindowManager::GuardClicks(*button);
-    button->SetListener({this, &BalloonObject::BringDown});
+    button->SetListener({this, &BalloonObject::OnClick});
+    balloonBtn->SetListener({this, &BalloonObject::OnClickBalloon});
 }
 
 void HotAirBalloonManager::BalloonObject::Start(std::vector<int> mergeIds)
@@ -54,7 +57,7 @@ void HotAirBalloonManager::BalloonObject::Start(std::vector<int> mergeIds)
     aniTrans->SetScale(0);
     Tween::Scale(*aniTrans, {1, 1, 1}, ApproachTime).SetEase(Ease::OutBack);
     playing = true;
-    m_isDown = false;
+    balloonCount = SmallBalloons;
     Bar().Balloon().StartDownBalloon();
     GameAudioManager::PlaySound("sound_balloonappear");
     SortOrders();
@@ -65,7 +68,7 @@ void HotAirBalloonManager::BalloonObject::Vanish()
     playing = false;
     Bar().Balloon().StopBalloon();
     SortOrders();
-    if (m_isDown || !aniTrans->IsActiveInTree())
+    if (balloonCount == 0 || !aniTrans->IsActiveInTree())
         return m_uiObject->SetActive(false);
     Tween::Scale(*aniTrans, {}, ApproachTime).OnComplete({this, [this] { m_uiObject->SetActive(playing); }});
 }
@@ -102,21 +105,30 @@ void HotAirBalloonManager::BalloonObject::OpenOffer()
     Windows().Pop(window);
 }
 
-void HotAirBalloonManager::BalloonObject::BringDown()
+void HotAirBalloonManager::BalloonObject::OnClick()
 {
-    if (!playing || std::exchange(m_isDown, true)) // it may be flying off
+    if (playing && balloonCount > 0) // else it flies off, or its offer opens by itself
+        OpenOffer();
+}
+
+void HotAirBalloonManager::BalloonObject::OnClickBalloon()
+{
+    if (!playing || balloonCount == 0)
         return;
-    for (size_t i = 0; i < balloonImgs.size(); ++i) {
-        SetActive(balloonImgs[i], false);
-        const Vec3 place = effectTraget[i]->WorldPosition();
-        EffectManager::CreateEffect<ParticleEffect>(PopEffects(int(i) + 1))
-            ->SetTarget(m_uiObject->Parent()) // it stays behind when the basket falls
-            .SetPosition({place.x, place.y})
-            .SetScale(EffectScale)
-            .Play();
-    }
-    GameAudioManager::PlaySound("sound_ballonbreak");
-    Bar().Balloon().CrashBalloon();
+    const int popped = SmallBalloons - balloonCount--;
+    SetActive(balloonImgs[size_t(popped)], false);
+    const Vec3 place = effectTraget[size_t(popped)]->WorldPosition();
+    const auto effect = EffectManager::CreateEffect<ParticleEffect>(PopEffects(popped + 1));
+    effect
+        ->SetTarget(m_uiObject->Parent()) // it stays behind when the basket falls
+        .SetPosition({place.x, place.y})
+        .SetScale(EffectScale)
+        .SetAudio("sound_ballonbreak")
+        .Play();
+    if (balloonCount > 0)
+        return Bar().Balloon().SlowBalloon();
+    Bar().Balloon().CrashBalloon(HangTime);
+    StartCountDown(AfterCrash);
 }
 
 } // namespace fernhill

@@ -7,7 +7,8 @@
 
 namespace fernhill {
 
-// The balloon over the board. A tap bursts its three small balloons: it comes down, and its offer opens.
+// The balloon over the board. Its basket opens the offer. Its small balloons pop one by one: two slow it, the third
+// brings it down.
 class HotAirBalloonManager::BalloonObject final : public UIBase {
 public:
     BalloonObject(); // hidden, below the item bar
@@ -27,16 +28,18 @@ public:
 private:
     static constexpr int SmallBalloons = 3;
 
-    void BringDown();
+    void OnClick();
+    void OnClickBalloon();
 
-    Child<Button> button{this, "Button"};
+    Child<Button> button{this, "a_balloon_7"}, balloonBtn{this, "Button"};
     Child<Node> aniTrans{this, "Ani"};
     Children<Image> balloonImgs{this, "Balloon", 1, SmallBalloons};
     Children<Node> effectTraget{this, "Target", 1, SmallBalloons};
     BalloonCargo m_cargo{this};
 
     std::vector<int> id;
-    bool playing = false, m_isDown = false;
+    int balloonCount = 0; // small ones that are left
+    bool playing = false;
 };
 
 } // namespace fernhill

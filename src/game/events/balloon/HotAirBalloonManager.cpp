@@ -80,10 +80,15 @@ void HotAirBalloonManager::GenerateBalloon()
     std::vector<int> items = GetItemId();
     if (items.empty())
         return;
-    CountDownManager::Instance->StartCountDown(CountDownKey, GetInterval(), Local);
+    StartCountDown(GetInterval());
     if (!Balloon())
         balloon = std::make_unique<BalloonObject>();
     balloon->Start(std::move(items));
+}
+
+void HotAirBalloonManager::StartCountDown(int seconds)
+{
+    CountDownManager::Instance->StartCountDown(CountDownKey, seconds, Local);
 }
 
 int HotAirBalloonManager::GetInterval()

@@ -43,6 +43,7 @@ public:
     void RebackBalloon();
 
 private:
+    static void StartCountDown(int seconds); // until the next one may come
     TaskItemPtr ChooseOrder() const;
     BalloonObject* Balloon() const; // null until the first flight, and when its node is gone
 
