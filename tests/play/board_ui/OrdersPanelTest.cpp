@@ -5,6 +5,7 @@
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/board_ui/orders/OrdersPanelEntry.h"
+#include "game/board_ui/windows/UIChangeSkin.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/player/LocalUser.h"
@@ -142,80 +143,78 @@ TEST_P(RowUnderTheMouse, ReadyOrdersTakeThePlacesOfTheServedOnes)
     Desktop::mouse.reset();
 }
 
-TEST_P(RowUnderTheMouse, NothingMovesUntilItHasLeft)
+TEST_P(RowUnderTheMouse, OnlyServingMovesOrders)
 {
     game->GetProgram().GetWindow().Resize(int(GetParam().x), int(GetParam().y));
     game.OpenBoard();
     const TaskItemPtr served = AddOrder({Baguette}, {{RewardType::Star, 100}}), next = AddOrder({Saw});
     AddOrder({Baguette, Tulip}), AddOrder({Hammer, Rose});
     Give({Baguette, Saw});
-    game.Run(1);
+    const auto placeOf = [](const UIMergeTop::Cell& cell) { return Canvas::OnScreen(*cell->GetObject()).Center(); };
+    const Vec2 first = placeOf(Panel().GetTaskItem(served));
+    Desktop::mouse = first;
+    TapServe(game, served);
+    game.Run(4);
+    EXPECT_LT((placeOf(Panel().GetTaskItem(next)) - first).Length(), 20) << "the row has closed";
+    EXPECT_TRUE(Panel().BuildBtnShowed());
+
     std::map<UIMergeTop::Cell, Vec2> places;
     for (const UIMergeTop::Cell& cell : Panel().TaskItems())
-        places[cell] = Canvas::OnScreen(*cell->GetObject()).Center();
-    const auto distance = [](const TaskItemPtr& order, Vec2 place) {
-        return (Canvas::OnScreen(*Panel().GetTaskItem(order)->GetObject()).Center() - place).Length();
-    };
-
-    const UIMergeTop::Cell leaving = Panel().GetTaskItem(served);
-    Desktop::mouse = places.at(leaving);
-    places.erase(leaving);
-    TapServe(game, served);
-    const TaskItemPtr fits = AddOrder({Tulip, Croissant}, {{RewardType::Star, 4}}, 0, true);
-    const TaskItemPtr wide = AddOrder({Rose, Tulip, Hammer}, {{RewardType::Star, 4}}, 0, true);
-    for (int frame = 0; frame < 240; ++frame) {
-        game.Run(1 / 60.0);
-        if (frame == 120) // completes an order, which would sort and scroll
-            Give({Hammer, Rose});
+        places[cell] = placeOf(cell);
+    for (const bool isBelowWindow : {false, true}) {
+        if (isBelowWindow)
+            Windows().Pop<UIChangeSkin>();
+        isBelowWindow ? Give({Baguette, Tulip}) : Give({Hammer, Rose});
+        game.Run(1);
         for (const auto& [cell, place] : places)
-            ASSERT_LT(distance(cell->TaskItem(), place), 2) << "frame " << frame;
+            EXPECT_LT((placeOf(cell) - place).Length(), 2) << cell->TaskItem()->id << " " << isBelowWindow;
     }
-    EXPECT_TRUE(Panel().BuildBtnShowed());
-    EXPECT_LT(distance(fits, *Desktop::mouse), 20) << "it has the free place";
-    const Box behind = Canvas::OnScreen(*Panel().GetTaskItem(wide)->GetObject());
-    for (const auto& [cell, place] : places)
-        EXPECT_FALSE(behind.Contains(place));
+    Windows().ClosePop();
     game.Picture("Orders_MouseStays_" + ToText(int(GetParam().x)));
 
     Desktop::mouse.reset();
     game.Run(1);
-    EXPECT_EQ(Panel().TaskItems().front()->TaskItem(), next);
-    EXPECT_TRUE(Panel().TaskItems()[1]->IsFinished() && Panel().IsInView(*Panel().TaskItems()[1]->FinishButton()));
+    EXPECT_TRUE(Panel().TaskItems()[2]->IsFinished() && Panel().IsInView(*Panel().TaskItems()[2]->FinishButton()));
 }
 
 class RowOfOrders : public OrdersPanel, public testing::WithParamInterface<Vec2> {};
 INSTANTIATE_TEST_SUITE_P(Windows, RowOfOrders, testing::Values(Vec2{540, 1200}, Vec2{1366, 768}, Vec2{1920, 1080}));
 
-TEST_P(RowOfOrders, MovesOnlyWhatIsNearerToItsEnd)
+TEST_P(RowOfOrders, KeepTheirPlacesUnlessOneIsMoreComplete)
 {
     game->GetProgram().GetWindow().Resize(int(GetParam().x), int(GetParam().y));
     game.OpenBoard();
-    const TaskItemPtr served = Panel().TaskItems().front()->TaskItem(), half = AddOrder({Hammer, Saw});
-    AddOrder({Rose, Tulip}), AddOrder({Tulip, Rose});
-    game.Run(1);
-    std::map<Node*, Vec2> places;
-    const auto keep = [&](const Ref<Node>& part) { places[part.Get()] = Canvas::OnScreen(*part).Center(); };
-    const auto expectKept = [&](const char* when) {
-        for (const auto& [part, place] : places)
-            EXPECT_LT((Canvas::OnScreen(*part).Center() - place).Length(), 2) << part->Name() << " " << when;
+    DB::SetInt("MergeLevel", 9);
+    MergeTaskManager::Instance->AutoTask().RefreshAutoTask();
+    Panel().RefreshNewTaskItem();
+    const auto shown = [] {
+        std::vector<int> ids;
+        for (const UIMergeTop::Cell& cell : Panel().TaskItems())
+            ids.push_back(cell->TaskItem()->id);
+        return ids;
     };
-    for (const char* part : {"BuildPlace", "GiftPlace", "Counter"})
-        keep(NamesChildren::Find(part, Panel().transform));
-    const Vec2 first = Canvas::OnScreen(*Panel().GetTaskItem(served)->GetObject()).Center();
-    for (const UIMergeTop::Cell& cell : Panel().TaskItems()) {
-        if (cell->TaskItem() != served)
-            keep(cell->GetObject());
-    }
-    GiveWantedAndServe(game, served);
-    game.Run(4);
-    game.Picture("Orders_Kept_" + ToText(int(GetParam().x)));
-    expectKept("when another one takes a served one's place");
-    EXPECT_TRUE(Canvas::OnScreen(*Panel().TaskItems().front()->GetObject()).Contains(first));
-
+    const TaskItemPtr half = AddOrder({Hammer, Saw});
     Give({Saw});
-    game.Run(1);
-    EXPECT_EQ(Panel().TaskItems().front()->TaskItem(), half);
-    EXPECT_TRUE(Canvas::OnScreen(*Panel().GetTaskItem(half)->GetObject()).Contains(first));
+    EXPECT_EQ(shown().front(), half->id);
+    GiveWantedAndServe(game, half);
+    game.Run(4);
+    game.Picture("Orders_Closed_" + ToText(int(GetParam().x)));
+
+    const std::vector<int> before = shown();
+    bool isFlying = true;
+    Vacate(BoardScreenHub::Instance->IsBalloonOrder);
+    BoardScreenHub::Instance->IsBalloonOrder.Fill(
+        [&](const MergeTask::TaskItem& order) { return isFlying && order.id == before.back(); });
+    for (const bool flies : {true, false}) {
+        isFlying = flies;
+        Panel().TrySortItem();
+        game.Run(1);
+        EXPECT_EQ(shown(), before) << "balloon: " << flies;
+    }
+    game.Restart();
+    DebugSwitch::Instance->bNotPopWindow = true;
+    game.OpenBoard();
+    EXPECT_EQ(shown(), before);
 }
 
 TEST_P(RowOfOrders, AButtonBelowTheBoardThatGoesMovesNoOther)
@@ -237,7 +236,7 @@ TEST_P(RowOfOrders, AButtonBelowTheBoardThatGoesMovesNoOther)
     }
 }
 
-TEST_P(RowUnderTheMouse, ANewFeatureStandsBehindTheOrdersAndANewButtonWaits)
+TEST_P(RowUnderTheMouse, NewFeaturesAndButtonsWait)
 {
     game->GetProgram().GetWindow().Resize(int(GetParam().x), int(GetParam().y));
     game.OpenBoard();
@@ -255,8 +254,8 @@ TEST_P(RowUnderTheMouse, ANewFeatureStandsBehindTheOrdersAndANewButtonWaits)
     game.Run(0.5);
     game.Picture("Orders_NewFeature_" + ToText(int(GetParam().x)));
     const Ref<Node> pet = World::Current().Find("UIPetTaskItem"), pass = World::Current().Find("UIBattlePassItem");
-    EXPECT_GT(left(pet), left(card));
-    EXPECT_GT(left(pass), GetParam().x) << "it isn't there yet";
+    for (const Ref<Node>& part : {pet, pass})
+        EXPECT_GT(left(part), GetParam().x) << part->Name() << " is there already";
 
     Desktop::mouse.reset();
     game.Run(1);

@@ -28,8 +28,7 @@ public:
     // The orders begin where they are seen to begin now, whatever comes or goes before them. With `slides`, cards move
     // from where they are seen.
     void Arrange(const std::vector<Ref<Node>>& buttons, bool slides);
-    // Moves nothing that stands: a new card fills a gap or lines up behind, a new button waits for the next Arrange.
-    void PlaceNewOnes(const std::vector<Ref<Node>>& buttons);
+    void ParkNewOnes(const std::vector<Ref<Node>>& buttons); // far away, until the next Arrange
     bool IsSliding() const { return m_line->IsPlaying() || m_sliding.IsRunning(); }
 
     // Until the card's right edge is in view. The completion also runs when a newer scroll takes over.
@@ -45,11 +44,7 @@ private:
 
     void FillColumns(const std::vector<Ref<Node>>& buttons);
     static bool IsOrder(const Node* card) { return card->Name() == "TaskItem(Clone)"; }
-    void ParkNewOnes(const std::vector<Ref<Node>>& buttons); // far away, until they get their places
     static bool IsParked(const Node& part);
-    Vec2 FindPlace(const Node& card) const;             // for its middle
-    std::vector<const Node*> StandingAt(float y) const; // columns and cards, from left to right
-    void MakeRoomFor(const Node& card);
     std::span<Node* const> Cards() const { return m_content->Children().subspan(m_columns.size()); }
     float ScrollPositionOf(const Node& card) const;
     Vec2 ScrolledBy(float way) const; // as the scroll view counts
@@ -66,8 +61,7 @@ private:
     std::vector<Node*> CardsToFlow() const;
     void PutInto(const CardRows& rows, bool slides);
     void PlaceCounters(size_t rows);
-    float BesideShelf() const;         // where the cards begin
-    static size_t RowAt(float middle); // of a card
+    float BesideShelf() const; // where the cards begin
     void LeaveWide();
     void HideTabs();
 

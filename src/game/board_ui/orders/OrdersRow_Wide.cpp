@@ -133,11 +133,6 @@ float OrdersRow::BesideShelf() const
     return (Bench().x - Room().x) / m_content->Scale().x;
 }
 
-size_t OrdersRow::RowAt(float middle)
-{
-    return size_t(std::lround(std::max(-middle - CardRows::First - CardRows::CardHeight / 2, 0.0f) / CardRows::Pitch));
-}
-
 // One for each row that there is room for, and a low one for the kitchen where only that fits. It stands on the last
 // one as long as no card does.
 void OrdersRow::PlaceCounters(size_t rows)

@@ -81,7 +81,6 @@ void UIMergeTop::OnPreShow()
         entry.widget->Refresh();
     OnTaskRemoveRefreshTask(); // orders that ended in the town
     RefreshNewItem();
-    SortItem();
     MoveScrollToOrders(false);
 }
 
@@ -94,10 +93,8 @@ void UIMergeTop::OnUpdate()
     }
     if (m_bNotUpdate)
         return;
-    if (m_awaitsMouse && !KeepsPlaces())
-        TrySortItem();
-    if (m_needSortItem && !EventStateManager::Instance->HasEvent(Vanishing))
-        SortItem();
+    if (m_needSortItem || m_sortsLater)
+        IsServing() || KeepsPlaces() ? SortLater() : SortItem();
     if (m_scrollsLater && !KeepsPlaces()) {
         m_scrollsLater = false;
         m_isVisiting ? EndVisit() : ShowServe();
@@ -122,12 +119,9 @@ void UIMergeTop::OnTaskAdd(const TaskItemPtr& item)
 
 void UIMergeTop::RefreshNewItem()
 {
-    if (const std::vector<Cell> added = AwaitsPlaces() ? std::vector<Cell>() : std::exchange(m_newItems, {});
-        !added.empty()) {
-        for (const Cell& cell : added) {
-            const size_t place = std::min(std::exchange(m_freePlace, NoPlace), taskItems.size());
-            taskItems.insert(taskItems.begin() + std::ptrdiff_t(place), cell);
-        }
+    if (!IsServing()) {
+        const std::vector<Cell> added = std::exchange(m_newItems, {});
+        taskItems.insert(taskItems.end(), added.begin(), added.end());
         SortItem();
         for (const Cell& cell : added)
             cell->Appear();
@@ -135,11 +129,10 @@ void UIMergeTop::RefreshNewItem()
     MergeLogic::Instance->OnItemCountChange();
 }
 
-// Under the mouse, new orders take the places of those that are being served. The last of these shows them.
-bool UIMergeTop::AwaitsPlaces() const
+// The row closes when the last of several served orders has left it, so that none moves away from a click.
+bool UIMergeTop::IsServing() const
 {
-    return KeepsPlaces() && (EventStateManager::Instance->HasEvent(Vanishing) ||
-                             std::ranges::any_of(taskItems, &UITaskItem::awaitsItems));
+    return EventStateManager::Instance->HasEvent(Vanishing) || std::ranges::any_of(taskItems, &UITaskItem::awaitsItems);
 }
 
 void UIMergeTop::RefreshNewTaskItem()
@@ -147,7 +140,6 @@ void UIMergeTop::RefreshNewTaskItem()
     if (!Activite())
         return;
     RefreshNewItem();
-    TrySortItem();
     Timer::AddDelayFunc(ScrollDelay, {this, [this] { ShowServe(); }});
 }
 
@@ -173,7 +165,6 @@ void UIMergeTop::OnTaskRemoveRefreshTask()
 
 void UIMergeTop::Vanish(const Cell& cell)
 {
-    m_freePlace = size_t(std::ranges::find(taskItems, cell) - taskItems.begin());
     std::erase(taskItems, cell);
     if (State() != UIWindowState::Show)
         return cell->Release(), TrySortItem();

@@ -32,11 +32,14 @@ public:
     Vec3 GetCollectPosition(const TaskItemPtr& taskItem, int collectIndex) const;
 
     // --- The row (UIMergeTop_Row.cpp, OrdersRow). It is sorted at most once a frame, the most complete order first.
-    // While the mouse is over it, nothing at all moves or scrolls.
+    // While the mouse is over it, only orders that come or go move others.
     void TrySortItem() override { m_needSortItem = true; }
     bool IsSorting() const { return m_row.IsSliding(); }
-    bool IsAtRest() const { return !m_needSortItem && !IsSorting(); } // a new button stands in its column
-    void SetNotUpdate(bool suspended);                                // for the tutorial: no sorting and no scrolling
+    bool IsAtRest() const
+    {
+        return !m_needSortItem && !IsServing() && !IsSorting();
+    }                                  // a new button stands in its column
+    void SetNotUpdate(bool suspended); // for the tutorial: no sorting and no scrolling
 
     // They wait for a requested sort. The completion also runs when a newer scroll takes over.
     void MoveScroll(int index, bool withAnim, Completion onComplete = {});
@@ -95,7 +98,6 @@ public:
     void PlayTrigger(int groupId, int level); // wanted items that this one leads to bounce
 
 private:
-    static constexpr size_t NoPlace = std::numeric_limits<size_t>::max();
     enum class EntryPlace { Side, BeforeOrders, AfterOrders, Overlay };
     struct Entry {
         std::string name;
@@ -113,7 +115,7 @@ private:
     // UIMergeTop.cpp
     void Listen();
     void RefreshNewItem();
-    bool AwaitsPlaces() const;
+    bool IsServing() const;
     void Vanish(const Cell& cell);
     void OnFinishTask(); // one has become complete
     void OnLevelChange();
@@ -126,9 +128,10 @@ private:
     OrdersPanelEntry* FindEntry(std::string_view name) const;
     std::vector<Ref<Node>> EntryNodes(EntryPlace place) const;
     void SortItem();
-    void SortTask();
+    void SortLater();
     bool KeepsPlaces() const;
     bool CanVisit() const { return !KeepsPlaces() && !ShowsServe(); }
+    std::vector<Ref<Node>> SideButtons() const;
     void ArrangeRow();
     Task<> Scroll(Ref<Node> cell, bool withAnim, Completion onComplete);
     Task<> Visit(Ref<Node> entry, Completion onComplete);
@@ -168,14 +171,13 @@ private:
     std::vector<Cell> taskItems;     // shown
     std::vector<Cell> m_newItems;    // pending
     std::vector<Cell> m_removeItems; // queued for removal, and still among the shown
-    size_t m_freePlace = NoPlace;    // of the last served one, among the shown: the next one takes it
     std::vector<Entry> m_entries;
     std::vector<Subscription> m_orderEvents;
 
     bool m_needSortItem = false, m_bNotUpdate = false, m_isResized = false;
     bool buildBtnShowed = false, rewardBtnShowed = false;
-    bool m_awaitsMouse = false, m_scrollsLater = false; // what is done when it leaves
-    bool m_isVisiting = false;                          // the row has scrolled to an entry, or for a lesson
+    bool m_sortsLater = false, m_scrollsLater = false; // when the mouse has left the row
+    bool m_isVisiting = false;                         // the row has scrolled to an entry, or for a lesson
 };
 
 } // namespace fernhill

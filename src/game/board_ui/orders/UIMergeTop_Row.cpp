@@ -1,6 +1,5 @@
 #include "game/board_ui/orders/UIMergeTop.h"
 
-#include "engine/base/values/StableSort.h"
 #include "game/board_ui/bar/UIMergeBottom.h"
 #include "game/board_ui/orders/OrdersPanelEntry.h"
 #include "game/board_ui/orders/UITaskItem.h"
@@ -70,23 +69,31 @@ void UIMergeTop::SetNotUpdate(bool suspended)
     }
 }
 
-// A click must not hit another order or side button than the one that was aimed at. Below a window or a lesson's veil,
-// there is nothing to hit, and lessons point to where things will stay.
+// A click must not hit another order or side button than the one that was aimed at. Lessons point to where things will
+// stay.
 bool UIMergeTop::KeepsPlaces() const
 {
-    return State() == UIWindowState::Show && m_row.IsUnderMouse() && !Windows().CurrentPop() &&
+    return State() == UIWindowState::Show && m_row.IsUnderMouse() &&
            !EventStateManager::Instance->HasEvent(EventStateManager::EventType::Ftue);
 }
 
+// What has just come stays out of sight until it gets its place.
+void UIMergeTop::SortLater()
+{
+    if (!std::exchange(m_needSortItem, false))
+        return;
+    m_sortsLater = true;
+    RefreshAllUsingTaskItem();
+    m_row.ParkNewOnes(SideButtons());
+}
+
+// The most complete order first. Equal ones stand in the order of their ids, also after a restart.
 void UIMergeTop::SortItem()
 {
+    m_needSortItem = m_sortsLater = false;
     RefreshAllUsingTaskItem();
-    m_awaitsMouse = KeepsPlaces();
-    m_needSortItem = m_awaitsMouse && m_row.IsSliding(); // then nobody knows yet where there is room
-    if (m_needSortItem)
-        return;
-    if (!m_awaitsMouse)
-        SortTask();
+    std::ranges::sort(taskItems, {},
+                      [](const Cell& cell) { return std::pair(-cell->FinishedPercent(), cell->TaskItem()->id); });
     std::vector<Ref<Node>> cards = EntryNodes(EntryPlace::BeforeOrders);
     std::ranges::transform(taskItems, std::back_inserter(cards), &UITaskItem::GetObject);
     std::ranges::copy(EntryNodes(EntryPlace::AfterOrders), std::back_inserter(cards));
@@ -94,22 +101,18 @@ void UIMergeTop::SortItem()
     ArrangeRow();
 }
 
-// The most complete first. Equal ones stay where they stand.
-void UIMergeTop::SortTask()
-{
-    StableSort(taskItems, std::greater(), &UITaskItem::FinishedPercent);
-}
-
-void UIMergeTop::ArrangeRow()
+std::vector<Ref<Node>> UIMergeTop::SideButtons() const
 {
     std::vector<Ref<Node>> buttons{m_buildPlace, m_giftPlace, littleBtn->GetNode()};
     std::ranges::copy(EntryNodes(EntryPlace::Side), std::back_inserter(buttons));
     std::erase_if(buttons, [](const Ref<Node>& button) { return !button->IsActive(); });
+    return buttons;
+}
+
+void UIMergeTop::ArrangeRow()
+{
     FootEntries::Arrange(m_extras, Windows().Get<UIMergeBottom>()->Entries());
-    if (m_awaitsMouse && !m_isResized)
-        m_row.PlaceNewOnes(buttons);
-    else
-        m_row.Arrange(buttons, State() == UIWindowState::Show && !m_isResized);
+    m_row.Arrange(SideButtons(), State() == UIWindowState::Show && !m_isResized);
 }
 
 // ---- Scrolling

@@ -26,7 +26,6 @@ using TaskType = MergeTask::TaskType;
 constexpr float WidthByCount[] = {288, 288, 424}; // of wanted items; three of the first fit beside an upright shelf
 constexpr float SlotPitch = 132;
 
-constexpr float BalloonPercent = 0.9f; // its order counts as nearly complete
 constexpr float RewardGap = 0.05f, LittleGameItemDelay = 0.2f, BuildingRewardDelay = 2.5f; // seconds
 
 const BoardScreenHub& Features()
@@ -243,7 +242,6 @@ void UIMergeTop::UITaskItem::RefreshBalloon()
 {
     const bool hasMark = m_ball->GetNode().IsActive();
     if (Features().IsBalloonOrder(*taskItem)) {
-        finishedPercent = BalloonPercent;
         m_ballEffect->SetActive(false);
         SetActive(m_ball, true);
         if (!hasMark || !m_ball->IsPlaying())
