@@ -337,18 +337,20 @@ void UIFtue::PlaceDialogWide()
     m_center->SetScale(m_spot->z);
 }
 
-// Beside the board, over the orders or below them, so that the tray stays free; in the town at the lower or the upper
+// Beside the board, below its first orders, so that these and the tray stay free; in the town at the lower or the upper
 // edge.
 Vec3 UIFtue::SpotBesideBoard() const
 {
-    constexpr float OverOrders = 150;
+    constexpr float FirstOrdersFoot = 640; // from the upper edge
     const WideScreen screen = WideScreen::Current();
     const bool isBoard = bool(MergeBoard::Playing());
     const float x = isBoard ? -screen.width / 2 + screen.Margin + screen.bench.x * screen.benchScale / 2 : 0;
     const float scale = isBoard ? screen.benchScale : 1;
     const float low = -screen.Height / 2 + DialogFoot + DialogSize.y / 2;
     const float high = screen.Height / 2 - DialogFoot - DialogPortrait - DialogSize.y / 2;
-    const Vec3 spots[] = {{x, isBoard ? OverOrders : low, scale}, {x, low, scale}, {x, high, scale}};
+    const float belowOrders =
+        screen.Height / 2 - (FirstOrdersFoot + DialogPortrait + DialogSize.y / 2) * screen.benchScale;
+    const Vec3 spots[] = {{x, isBoard ? belowOrders : low, scale}, {x, low, scale}, {x, high, scale}};
     const auto free = std::ranges::find_if(spots, [this](Vec3 spot) { return !IsLit(PlaceAt(spot)); });
     return free == std::end(spots) ? spots[0] : *free;
 }
