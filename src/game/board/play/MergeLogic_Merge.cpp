@@ -65,12 +65,12 @@ bool MergeLogic::DropOnOtherItem(Position from, Position to)
     return (isDragged && ProcessSpecialItem(from, to)) || DropIntoBasket(from, to);
 }
 
-// New players are warned before an item that an order will miss goes into a web. Not in a lesson, which asks for that
-// merge and would refuse the answer.
+// New players are warned before an item that an order wants goes into a web. Not in a lesson, which asks for that merge
+// and would refuse the answer.
 bool MergeLogic::AsksBeforeMerge(Position from, Position to)
 {
     const Item& target = *GetMergeItem(to);
-    if (target.IsFree() || GetAreaItemCount(target.MergeId()) > CountWanted(target.MergeId()) ||
+    if (target.IsFree() || !IsTaskItem(target.groupId, target.mergeLevel) ||
         LocalUser::Current()->MergeLevel() >= MergeAppSettingData::Instance->closeTaskTipLevel ||
         TutorialGate::Current().IsRunning())
         return false;

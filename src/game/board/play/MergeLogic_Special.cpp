@@ -80,11 +80,8 @@ MergeBoard::Highlight MergeLogic::GetHighlight(const Item& booster, SpecialKind 
 
 bool MergeLogic::ProcessRefill(Position itemPos, Position targetPos, int level)
 {
-    if (!Refill(itemPos, targetPos, level)) {
-        if (const Item* const producer = GetWorkingProducer(targetPos); producer && !CanRefill(producer))
-            mergeView->ShowBlockTips("tip_norefill", itemPos, {}, {}); // the two change places
+    if (!Refill(itemPos, targetPos, level))
         return false;
-    }
     PlayRefilled(targetPos);
     GameAudioManager::PlaySound("sound_useadd");
     return true;

@@ -1,5 +1,4 @@
 #include "engine/base/values/Lists.h"
-#include "engine/device/Desktop.h"
 #include "framework/helpers/GameDebug.h"
 #include "game/board/items/ItemValueManager.h"
 #include "game/board/items/MergeDataManager.h"
@@ -84,11 +83,6 @@ void MergeLogic::DoDoubleClickLogic(Position cell)
 
 bool MergeLogic::TapAnyTime(Position cell, int mergeId)
 {
-    // A finger may tap the selected star to read about it; a mouse that clicks it again wants to have it.
-    if (Desktop::isMouseDown && CollectItem(cell)) {
-        ShowSelectFrame(m_selectPos);
-        return true;
-    }
     return GiftProduce(cell) || MaterialBoxProduce(cell) || FactoryProduce(cell) || FinishTaskByClick(mergeId) ||
            DoubleClickTranslator(cell) || BingoBoxProduce(cell);
 }

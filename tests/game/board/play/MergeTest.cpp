@@ -68,8 +68,7 @@ TEST_F(BoardMerge, ANewPlayerIsAskedBeforeAnOrderLosesAnItem)
         return At(B) == Fruit + 1;
     };
     EXPECT_TRUE(merges(0)) << "nothing is locked in";
-    Put(C, Fruit);
-    EXPECT_TRUE(merges(1)) << "one is left for the order";
+    EXPECT_FALSE(merges(1));
 }
 
 TEST_F(BoardMerge, ANewProducerIsFullAndAnnouncedOnce)

@@ -43,7 +43,7 @@ TEST_F(BoardTouch, DropsMergeExchangeOrAreRefused)
         {"scissors on a locked item", Scissors, Fruit + 1, 1, Scissors, Fruit + 1, "tip_unlock"},
         {"a camera above its limit", Camera, Fruit + 3, 0, Fruit + 3, Camera},
         {"a camera on a chain's producer", Camera, Tree, 0, Tree, Camera},
-        {"a refill on a limited producer", Refill, Sack, 0, Sack, Refill, "tip_norefill"},
+        {"a refill on a limited producer", Refill, Sack, 0, Sack, Refill},
         {"a card on the top level", Card, Tool + 3, 0, Tool + 3, Card},
         {"a card on a material", Card, Plank, 0, Plank, Card},
         {"endless energy is not dragged", Endless, Fruit, 0, Fruit, Endless},
