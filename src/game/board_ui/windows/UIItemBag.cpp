@@ -9,7 +9,6 @@
 #include "game/board_ui/BlockTip.h"
 #include "game/board_ui/windows/ItemWidgets.h"
 #include "game/core/player/LocalUser.h"
-#include "game/core/tables/BoardTables.h"
 #include "game/core/text/Localization.h"
 #include "game/core/text/Tip.h"
 #include "game/hud/counters/UIResPanel.h"
@@ -19,7 +18,6 @@ namespace fernhill {
 namespace {
 
 constexpr float Dimmed = 0.5f;
-constexpr int Columns = 4;
 
 ItemBagManager& Bag()
 {
@@ -103,10 +101,7 @@ void UIItemBag::RefreshTabView()
 
 void UIItemBag::RefreshItemView(bool moveToEnd)
 {
-    const int owned = Bag().GetGridCount(), capacity = ItemBagConfig::Instance->capacity;
-    const int rowEnd = (owned / Columns + 1) * Columns;          // the slot on sale and those after it fill their row
-    const bool showsAll = WideWindow::PlacesParts(*m_panelItem); // two columns have room for them
-    const int count = showsAll ? std::max(capacity, owned) : std::clamp(capacity, owned, rowEnd);
+    const int count = Bag().GetGridCount() + (Bag().IsUnlockAllGrid() ? 0 : 1); // the next one is on sale
     m_itemCells.Show(*m_itemList->Content(), count, [this](UIItemCell& cell, int i) { cell.Refresh(*this, i); });
     FitPageToList(*m_itemList, moveToEnd);
     RefreshItemHint();
@@ -121,8 +116,7 @@ void UIItemBag::RefreshItemHint()
 void UIItemBag::UIItemCell::Refresh(UIItemBag& window, int index)
 {
     const ItemBagManager::BagGrid* const grid = Bag().GetBagGrid(index);
-    m_panelLocked->SetActive(index == Bag().GetGridCount());
-    m_later->SetActive(index > Bag().GetGridCount());
+    m_panelLocked->SetActive(!grid);
     m_panelUnlock->SetActive(grid != nullptr);
     if (!grid) {
         m_textPrice->SetText(Bag().GetGridPriceStr());

@@ -22,7 +22,6 @@ private:
 
     private:
         Child<Node> m_panelUnlock{this, "m_panelUnlock"}, m_panelLocked{this, "m_panelLocked"};
-        Child<Node> m_later{this, "Later"}; // a slot that is not on sale yet
         Child<Image> m_plate{this, "Plate"}, m_imageIcon{this, "m_imageIcon"};
         Child<Button> m_buttonIcon{this, "m_imageIcon"}, m_buttonTip{this, "m_buttonTip"};
         Child<Button> m_buttonUnlock{this, "m_buttonUnlock"};

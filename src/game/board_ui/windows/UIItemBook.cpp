@@ -67,7 +67,7 @@ void UIItemBook::OnPreShow()
 {
     const Vec2 place = m_manualScroll->NormalizedPosition();
     const bool wasCovered = HideMode() == WindowMode::PopSub; // by what an item is
-    ChangeMenuBoardView(wasCovered ? m_type : FirstToSee());
+    ChangeMenuBoardView(m_type);
     if (wasCovered)
         m_manualScroll->SetNormalizedPosition(place);
     Windows().Get<UIResPanel>()->HightAll(true, true, true, true);
@@ -83,21 +83,6 @@ void UIItemBook::OnBackKey()
 {
     if (!Windows().Get<UINewItem>()->Activite())
         CloseThis();
-}
-
-// Where a reward waits, else where the player last was.
-UIItemBook::MenuBoardViewType UIItemBook::FirstToSee() const
-{
-    const auto hasReward = [](size_t tab) {
-        return tab < ItemManualManager::TabCount && ItemManualManager::Instance->Count(ItemManualManager::Tab(tab)) > 0;
-    };
-    if (hasReward(size_t(m_type)))
-        return m_type;
-    for (size_t tab = 0; tab < ItemManualManager::TabCount; ++tab) {
-        if (hasReward(tab))
-            return MenuBoardViewType(tab);
-    }
-    return m_type;
 }
 
 void UIItemBook::ChangeMenuBoardView(MenuBoardViewType type)

@@ -33,7 +33,6 @@ private:
     void OnPreHide() override;
     void OnBackKey() override;
 
-    MenuBoardViewType FirstToSee() const;
     void RefreshBookDot();
     void OnClickClaimAll();
     void ShowRoomView();

@@ -1,5 +1,6 @@
 #include "game/board_ui/windows/UIMergeItemInfo.h"
 
+#include "engine/base/values/Lists.h"
 #include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
@@ -41,6 +42,17 @@ int LikeliestSource(const std::vector<int>& sources)
         }
     }
     return best;
+}
+
+// Of each kind of item once.
+std::string GroupNames(const std::vector<int>& mergeIds)
+{
+    std::vector<std::string> names;
+    for (const int mergeId : mergeIds) {
+        if (std::string name = GroupName(MergeDataManager::GetMergeGroupId(mergeId)); !Contains(names, name))
+            names.push_back(std::move(name));
+    }
+    return Join(names, ", ");
 }
 
 std::string CooldownText(int seconds)
@@ -178,8 +190,7 @@ void UIMergeItemInfo::ShowSources()
         else
             fromItems[i].Hide();
     }
-    if (!sources.empty())
-        m_textSource->SetText(GroupName(MergeDataManager::GetMergeGroupId(sources.front())));
+    m_textSource->SetText(GroupNames(sources));
     if (sources.size() == 1)
         ShowPath(sources.front());
 }
