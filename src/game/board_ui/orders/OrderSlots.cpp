@@ -122,7 +122,7 @@ void UIMergeTop::UIRewardItem::Show(const std::string& icon, int count)
     m_uiObject->SetActive(true);
     m_uiObject->SetScale(1);
     SetSprite(imageIcon, icon);
-    textCount->SetText(ToText(count));
+    textCount->SetText("+" + ToText(count));
 }
 
 std::shared_ptr<AgileManager::Mode1Agile> UIMergeTop::UIRewardItem::LiftOff(int rewardsBelow) const
@@ -130,7 +130,7 @@ std::shared_ptr<AgileManager::Mode1Agile> UIMergeTop::UIRewardItem::LiftOff(int 
     const Vec3 place = m_uiObject->WorldPosition();
     const Vec3 top = m_uiObject->ToWorld(Vec3{0, RewardRise + NextRewardRise * float(rewardsBelow), 0});
     const auto flight = AgileManager::Mode1("UI_RewardGives");
-    flight->Object(CreateRewardFlyer("UIEffect_RewardFly", imageIcon->GetSprite(), "+" + textCount->Text()))
+    flight->Object(CreateRewardFlyer("UIEffect_RewardFly", imageIcon->GetSprite(), textCount->Text()))
         .MoveFromTo(place, top)
         .OnStart({this, [this](Ref<Node>) { m_uiObject->SetScale(0); }});
     return flight;

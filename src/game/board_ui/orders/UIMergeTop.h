@@ -38,7 +38,7 @@ public:
     bool IsAtRest() const
     {
         return !m_needSortItem && !IsServing() && !IsSorting();
-    }                                  // a new button stands in its column
+    } // a new button stands in its column
     void SetNotUpdate(bool suspended); // for the tutorial: no sorting and no scrolling
 
     // They wait for a requested sort. The completion also runs when a newer scroll takes over.

@@ -23,8 +23,7 @@ namespace {
 using RewardType = MergeReward::RewardType;
 using TaskType = MergeTask::TaskType;
 
-constexpr float WidthByCount[] = {288, 288, 424}; // of wanted items; three of the first fit beside an upright shelf
-constexpr float SlotPitch = 132;
+constexpr float SlotPitch = 132, SmallSlots = 0.7f; // three of them are smaller
 
 constexpr float RewardGap = 0.05f, LittleGameItemDelay = 0.2f, BuildingRewardDelay = 2.5f; // seconds
 
@@ -95,10 +94,12 @@ UIMergeTop::UITaskItem::UITaskItem(UIMergeTop& window, Ref<Node> node, TaskItemP
 void UIMergeTop::UITaskItem::ArrangeSlots()
 {
     const size_t count = std::clamp<size_t>(taskItem->collects.size(), 1, SlotCount);
-    RectTransform& rect = *m_uiObject->Rect();
-    rect.SetSize({WidthByCount[count - 1], rect.Size().y});
-    for (size_t i = 0; i < count; ++i)
-        collectItems[i].GetObject()->Rect()->SetAnchoredPosition({(float(i) - float(count - 1) / 2) * SlotPitch, 0});
+    const float scale = count == SlotCount ? SmallSlots : 1;
+    for (size_t i = 0; i < count; ++i) {
+        Node& slot = *collectItems[i].GetObject();
+        slot.SetScale(scale);
+        slot.Rect()->SetAnchoredPosition({(float(i) - float(count - 1) / 2) * SlotPitch * scale, 0});
+    }
 }
 
 void UIMergeTop::UITaskItem::ShowDeveloperInfo()
