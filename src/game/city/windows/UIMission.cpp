@@ -74,7 +74,7 @@ void UIMission::PopFirst()
 void UIMission::PopFor(const Mission& mission)
 {
     const Ref<UIMission> window = Windows().Get<UIMission>();
-    window->m_missionId = mission.id;
+    window->SetMission(mission);
     Windows().Pop(window);
 }
 

@@ -18,6 +18,7 @@ public:
 
     static void PopFirst(); // with the first current mission
     static void PopFor(const Mission& mission);
+    void SetMission(const Mission& mission) { m_missionId = mission.id; } // which it shows next
     void SetRefreshItems() { m_missionId = 0; }
     void ExecuteMissionTestAuto(); // as if its button was tapped
 
