@@ -484,6 +484,7 @@ constexpr Clutter Drawings[] = {
     {"buried bush", 46, 52, DrawBuriedBush},
     {"bare larch", 62, 164, DrawBareLarch},
     {"small train", 168, 164, DrawSmallTrain},
+    {"loaded sledge", 82, 84, DrawLoadedSledge},
 };
 
 } // namespace

@@ -52,5 +52,6 @@ void DrawSnowHeap(Canvas& canvas);
 void DrawIce(Canvas& canvas);
 void DrawBrokenLadder(Canvas& canvas);
 void DrawSmallTrain(Canvas& canvas);
+void DrawLoadedSledge(Canvas& canvas);
 
 } // namespace fernhill::art

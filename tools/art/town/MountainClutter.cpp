@@ -154,6 +154,32 @@ void DrawBrokenLadder(Canvas& canvas)
     DrawDrift(canvas, 2, 3, 62, 15);
 }
 
+// Milk, cheese and the post. Its rope leads to whoever pulls it, at the right.
+void DrawLoadedSledge(Canvas& canvas)
+{
+    canvas.Move(40, -16).Curve(54, -18, 66, -26, 80, -34).Stroke(Rgb(0xE8D3A4), 3);
+    for (const auto& [lift, tone] : {std::pair(-5., Wood.dark), {0., Wood.main}}) // the far runner, the near one
+        canvas.Move(-58, lift).Line(34, lift).Curve(50, lift, 56, lift - 10, 48, lift - 22).Stroke(tone, 5);
+    for (const double x : {-44., -8., 28.})
+        canvas.Rect({x, -17, 6, 17}, 2).Fill(Wood.dark);
+    canvas.Rect({-60, -22, 104, 8}, 3);
+    FillEdged(canvas, Down(-22, -14, {Wood.light, Wood.main}), Wood.dark);
+    for (const double x : {-42., -16.}) {
+        canvas.Rect({x - 12, -56, 24, 34}, 5);
+        FillEdged(canvas, Down(-56, -22, {Rgb(0xF2F6FA), Rgb(0xB9C6D2)}), Iron.main);
+        canvas.Rect({x - 7, -64, 14, 9}, 3);
+        FillEdged(canvas, Rgb(0xD5DEE6), Iron.main);
+        canvas.Rect({x - 10, -68, 20, 5}, 2).Fill(Iron.light);
+        canvas.Rect({x - 12, -44, 24, 3}).Fill(Iron.light);
+    }
+    canvas.Oval(18, -37, 17, 15);
+    FillEdged(canvas, Down(-52, -22, {Rgb(0xFFE08A), Rgb(0xEBAE3E)}), Rgb(0xA86B22));
+    canvas.Oval(13, -41, 3, 2.6).Oval(23, -34, 2.4, 2).Oval(16, -30, 2, 1.8).Fill(Rgb(0xC98A2C));
+    canvas.Rect({4, -68, 26, 17}, 3);
+    FillEdged(canvas, Down(-68, -51, {Rgb(0xE6B77E), Rgb(0xC08850)}), Wood.dark);
+    canvas.Rect({14.5, -68, 5, 17}).Rect({4, -61.5, 26, 4}).Fill(Rgb(0xD0483F));
+}
+
 // The rack railway's engine and its only coach. The boiler leans forward, so that it lies level on the mountain.
 void DrawSmallTrain(Canvas& canvas)
 {

@@ -65,33 +65,35 @@ Value TrafficLightOf(const TownPlan& plan)
     return light;
 }
 
-// Vans on the map's road, or boats that each have a way of their own.
+// Vans on the map's road, or boats or sledges that each have a way of their own.
 Value PatrolScriptOf(const TownPlan& plan)
 {
     const Source& traffic = plan.source.Need("traffic");
-    const bool isAfloat = traffic.Find("boats");
-    const Value road = isAfloat ? Value() : RoadOf(plan, traffic.Need("road"));
-    const Vec2 crossing = isAfloat ? Vec2() : PointOf(traffic, "crossing");
+    const bool hasVans = traffic.Find("vans"), isAfloat = traffic.Find("boats");
+    const std::string name = hasVans ? "Car" : isAfloat ? "Boat" : "Sledge";
+    const Value road = hasVans ? RoadOf(plan, traffic.Need("road")) : Value();
+    const Vec2 crossing = hasVans ? PointOf(traffic, "crossing") : Vec2();
+    const auto ownWay = [&](const Source& way) {
+        return isAfloat ? PointsOf(TownPlan::ReadLine(way)) : RoadOf(plan, way);
+    };
 
     LinearScript script;
     script.Declare("stop", false);
     LinearScript::Actions drives;
-    for (const Source& one : traffic.Need(isAfloat ? "boats" : "vans").Items()) {
+    for (const Source& one : traffic.Need(hasVans ? "vans" : isAfloat ? "boats" : "sledges").Items()) {
         const std::string number = engine::ToText(drives.size() + 1);
         script.Declare("Car" + number, {});
         drives.push_back(Action(one, "PatrolDrive",
-                                {{"name", (isAfloat ? "Boat" : "Car") + number},
+                                {{"name", name + number},
                                  {"index", drives.size()},
                                  {"storeResult", "$Car" + number},
-                                 {"road", isAfloat ? PointsOf(TownPlan::ReadLine(one.Need("way"))) : road},
+                                 {"road", hasVans ? road : ownWay(one.Need("way"))},
                                  {"start", one.Need("start").ToInt()},
                                  {"speed", one.Need("speed").ToInt()},
                                  {"stop", "$stop"},
                                  {"crossing", Numbers({crossing.x, crossing.y})},
                                  {"isAfloat", isAfloat}}));
     }
-    if (drives.empty()) // every map has such a script
-        drives.push_back(Action(traffic, "DestroyObject", {}));
     script.Then(std::move(drives));
     return script.ToTemplate("PatrolManager" + engine::ToText(plan.index));
 }
