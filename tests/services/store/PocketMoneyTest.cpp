@@ -11,29 +11,33 @@ TEST_F(PocketMoneyTest, ASaveWithoutAPurseGetsTheTipsOfItsStars)
 {
     const struct {
         int64_t stars;
-        const char* money;
-    } cases[] = {{0, "ƒ2.20"}, {44'399, "ƒ13.29"}, {9'000'000'000, "ƒ20.00"}, {-5, "ƒ2.20"}};
-    for (const auto& [stars, money] : cases) {
+        int purse;
+    } cases[] = {{0, PocketMoney::Start},
+                 {4000, PocketMoney::Start + 4000},
+                 {9'000'000'000, PocketMoney::Limit},
+                 {-5, PocketMoney::Start}};
+    for (const auto& [stars, purse] : cases) {
         DB::DeleteKey("PocketMoney");
         DB::SetLong("TotalGetStars", stars);
         PocketMoney::Open();
-        EXPECT_EQ(PocketMoney::TextOf(PocketMoney::Balance()), money);
+        EXPECT_EQ(PocketMoney::Balance(), purse);
         DB::SetLong("TotalGetStars", 0);
         PocketMoney::Open(); // only once
-        EXPECT_EQ(PocketMoney::TextOf(PocketMoney::Balance()), money);
+        EXPECT_EQ(PocketMoney::Balance(), purse);
     }
 }
 
 TEST_F(PocketMoneyTest, HoldsNoMoreThanItsLimitAndNoDebt)
 {
-    PocketMoney::Open();
-    PocketMoney::Earn(40);
-    EXPECT_EQ(PocketMoney::TextOf(PocketMoney::Balance()), "ƒ2.21");
-    PocketMoney::Pay(PocketMoney::StarsFor(0.99f));
-    EXPECT_EQ(PocketMoney::TextOf(PocketMoney::Balance()), "ƒ1.22");
+    const auto text = [] { return PocketMoney::TextOf(PocketMoney::Balance()); };
+    DB::SetInt("PocketMoney", 0);
+    PocketMoney::Earn(PocketMoney::StarsFor(12.04f));
+    EXPECT_EQ(text(), "ƒ12.04");
+    PocketMoney::Pay(PocketMoney::StarsFor(0.99f) + 1);
+    EXPECT_EQ(text(), "ƒ11.04") << "rounded down";
     PocketMoney::Earn(INT_MAX);
-    EXPECT_EQ(PocketMoney::TextOf(PocketMoney::Balance()), "ƒ20.00");
-    PocketMoney::Pay(PocketMoney::StarsFor(44.99f));
+    EXPECT_EQ(PocketMoney::Balance(), PocketMoney::Limit);
+    PocketMoney::Pay(PocketMoney::Limit + 1);
     EXPECT_EQ(PocketMoney::Balance(), 0);
 }
 
