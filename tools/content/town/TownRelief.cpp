@@ -187,23 +187,46 @@ private:
 struct SnowField {
     int ruin = 0; // lies there until this is mended
     std::vector<Line> outlines, areas;
-    std::vector<Box> heaps; // round off the corners between its outline and those of other fields
+    bool hasHollows = true;
 };
 
-// Where the edge of a drift goes below other snow.
-std::vector<Box> HeapsAt(const TownPlan& plan, const Line& drift, std::span<const Line> others)
+// Where the edges of two areas meet they leave a sharp corner of grass: a curve from one edge to the other fills it.
+void RoundCorners(const Line& one, const Line& other, SnowField& corners)
 {
-    const auto isBelow = [&](Vec2 point) {
-        return SnowAt(plan, point) > 0 || std::ranges::any_of(others, [&](const Line& other) {
-                   return &other != &drift && IsInside(other, point);
-               });
+    constexpr float Reach = 84;
+    // From the corner along a closed edge, on the side that lies free
+    const auto along = [](const Line& edge, size_t piece, bool isForward, Vec2 corner) {
+        Line way{corner};
+        const size_t count = edge.size() - 1;
+        for (size_t i = isForward ? piece + 1 : piece; (way.back() - corner).Length() < Reach && way.size() < count;
+             i = isForward ? (i + 1) % count : (i + count - 1) % count)
+            way.push_back(edge[i % count]);
+        return way;
     };
-    std::vector<Box> heaps;
-    for (size_t i = 0; i + 1 < drift.size(); ++i) {
-        if (isBelow(drift[i]) != isBelow(drift[i + 1]))
-            heaps.push_back(Stamp(Lerp(drift[i], drift[i + 1], 0.5f), 136, 88));
+    for (size_t i = 0; i + 1 < one.size(); ++i) {
+        const Vec2 from = one[i], way = one[i + 1] - from;
+        for (size_t j = 0; j + 1 < other.size(); ++j) {
+            const Vec2 start = other[j] - from, across = other[j + 1] - other[j];
+            const float turn = way.x * across.y - way.y * across.x;
+            const float share = (start.x * across.y - start.y * across.x) / turn;
+            const float otherShare = (start.x * way.y - start.y * way.x) / turn;
+            if (turn == 0 || share < 0 || share >= 1 || otherShare < 0 || otherShare >= 1)
+                continue;
+            const Vec2 corner = from + way * share;
+            const Line left = along(one, i, IsInside(other, from), corner);
+            const Line right = along(other, j, IsInside(one, other[j]), corner);
+            Line curve;
+            for (int step = 0; step <= 8; ++step) {
+                const float t = float(step) / 8;
+                curve.push_back(Lerp(Lerp(left.back(), corner, t), Lerp(corner, right.back(), t), t));
+            }
+            Line area = left;
+            area.insert(area.end(), curve.begin(), curve.end());
+            area.insert(area.end(), right.rbegin(), right.rend() - 1);
+            corners.outlines.push_back(std::move(curve));
+            corners.areas.push_back(std::move(area));
+        }
     }
-    return heaps;
 }
 
 // Around a ruin, as far as its neighbours.
@@ -307,31 +330,28 @@ void AddSnow(GroundLayers& ground, const TownPlan& plan, const Box& land)
         drifts.push_back(DriftAround(building, 64));
     for (size_t i = 0; i < drifts.size(); ++i) {
         const TownPlan::Building& building = plan.buildings[i];
-        fields.push_back({building.id, {drifts[i]}, {DriftAround(building, 24)}, HeapsAt(plan, drifts[i], drifts)});
+        fields.push_back({building.id, {drifts[i]}, {DriftAround(building, 24)}});
+        SnowField corners{.ruin = building.id, .hasHollows = false};
+        for (const Line& outline : lasting.outlines)
+            RoundCorners(drifts[i], outline, corners);
+        for (size_t later = i + 1; later < drifts.size(); ++later) // the tale mends them in this order
+            RoundCorners(drifts[i], drifts[later], corners);
+        fields.push_back(std::move(corners));
     }
     std::vector<engine::Value> ways;
     for (const SnowField& field : fields)
         ways.push_back(ground.AddLines(field.outlines));
     const auto inState = [&](size_t i) { ground.state = {0, fields[i].ruin}; };
-    const auto addHeaps = [&](size_t i, const GroundLayers::Band& rim) {
-        std::vector<Box> heaps;
-        for (const Box& heap : fields[i].heaps)
-            heaps.push_back(Grown({heap.x, heap.y - rim.drop, heap.width, heap.height}, rim.width / 2, rim.width / 2));
-        if (!heaps.empty())
-            ground.AddStamps("Ground_Disc", rim.color, heaps);
-    };
     for (const GroundLayers::Band& rim :
          {GroundLayers::Band{32, 6, plan.Tint(TownPlan::Ground::Grass, "#8CC274")}, {20, 6, "#B4CFE4"}}) {
         for (size_t i = 0; i < fields.size(); ++i) {
             inState(i);
             ground.AddBand("Ground_SmallDisc", ways[i], rim);
-            addHeaps(i, rim);
         }
     }
     for (size_t i = 0; i < fields.size(); ++i) {
         inState(i);
         ground.AddBand("Ground_SmallDisc", ways[i], {20, 0, "#F6FAFE"});
-        addHeaps(i, {20, 0, "#F6FAFE"});
         for (const Line& area : fields[i].areas)
             ground.AddArea("#F6FAFE", area);
     }
@@ -339,7 +359,7 @@ void AddSnow(GroundLayers& ground, const TownPlan& plan, const Box& land)
     for (size_t i = 0; i < fields.size(); ++i) {
         std::vector<Box> hollows;
         for (const Line& area : fields[i].areas) {
-            for (size_t point = 0; point < area.size(); point += 9) {
+            for (size_t point = 0; fields[i].hasHollows && point < area.size(); point += 9) {
                 const Vec2 at =
                     Lerp(area[point], area[(point + area.size() / 2) % area.size()], ground.Between(.2f, .5f));
                 if (IsInside(area, at))
