@@ -79,7 +79,6 @@ protected:
         {
             m_tips.emplace_back(icon);
         }
-        void ShowOpenLevel(Position, int level) override { m_tips.push_back("level " + ToText(level)); }
 
     private:
         std::vector<std::string>& m_tips;

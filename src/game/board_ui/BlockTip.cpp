@@ -30,7 +30,7 @@ bool IsPraise(std::string_view tip)
 
 } // namespace
 
-BlockTip CreateTip(std::string_view name, int number)
+BlockTip CreateTip(std::string_view name)
 {
     constexpr float Padding = 0.24f, IconRoom = 0.6f;
     const auto tip = Create(Part::Bubble, IsPraise(name) ? "Fx_Praise" : "Fx_Tip");
@@ -38,7 +38,7 @@ BlockTip CreateTip(std::string_view name, int number)
     const auto icon = FindComponent<SpriteRenderer>(node, "Icon"), pill = FindComponent<SpriteRenderer>(node, "Pill");
     const auto words = FindComponent<TileLabel>(node, "Words");
     icon->SetSprite(name);
-    words->SetText(Format(Localization::Get(name), number));
+    words->SetText(Localization::Get(name));
 
     const float width = IconRoom + words->Width() + 2 * Padding;
     pill->SetSize({width / pill->GetNode().Scale().x, pill->Size().y});

@@ -11,8 +11,8 @@ struct BlockTip {
     float width; // in its own units
 };
 
-// The picture and the text of this name, which rise from where something couldn't be done. The text may show a number.
-BlockTip CreateTip(std::string_view name, int number = 0);
+// The picture and the text of this name, which rise from where something couldn't be done.
+BlockTip CreateTip(std::string_view name);
 
 // The tag on an item that the player has for the first time.
 std::shared_ptr<AnimationEffect> CreateNewTag();

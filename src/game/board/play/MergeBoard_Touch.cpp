@@ -254,10 +254,6 @@ void MergeBoard::TapLockedCell(Position cell)
     } else if (lockLevel > 1) {
         mergeView->PlayLockAnim(cell, 2);
         GameAudioManager::PlaySound("sound_tapblockbox");
-        if (const int level = GetMergeItem(cell)->openLevel; level > 0)
-            mergeView->ShowOpenLevel(cell, level);
-        else
-            mergeView->ShowBlockTips("tip_crate", cell, {}, {});
     }
 }
 

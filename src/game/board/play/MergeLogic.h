@@ -60,7 +60,6 @@ public:
 
     bool IsTaskGroupItem(int groupId, int level) const; // a higher level is wanted
     bool IsTaskNeedItem(int groupId, int level, bool containsLowLevel) const;
-    int CountWanted(int mergeId) const; // by all orders and the car
 
     // Take the items, board first, and pay. False, with nothing changed, unless the order is current, open and covered.
     bool FinishTask(TaskItemPtr order);

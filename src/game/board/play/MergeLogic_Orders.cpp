@@ -151,14 +151,6 @@ bool MergeLogic::IsTaskNeedItem(int groupId, int level, bool containsLowLevel) c
            std::ranges::any_of(BoardHub::Instance->CarNeeds(), isItem, &MergeReward::mergeId);
 }
 
-int MergeLogic::CountWanted(int mergeId) const
-{
-    int count = CountIn(BoardHub::Instance->CarNeeds(), mergeId);
-    for (const TaskItemPtr& order : Orders())
-        count += CountIn(order->collects, mergeId);
-    return count;
-}
-
 bool MergeLogic::CheckItemIsTaskNeed(const Item& item) const
 {
     return std::ranges::any_of(Orders(), [&](const TaskItemPtr& order) {

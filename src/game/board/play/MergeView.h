@@ -97,8 +97,7 @@ public:
     // Animation and sound may be empty.
     virtual void ShowBlockTips(std::string_view icon, Position cell, std::string_view blockAnim,
                                std::string_view sound) = 0;
-    virtual void ShowNewItem(Position cell) = 0;              // the player has it for the first time
-    virtual void ShowOpenLevel(Position cell, int level) = 0; // the cell opens when the player reaches it
+    virtual void ShowNewItem(Position cell) = 0; // the player has it for the first time
     virtual void ShowTranslatorTip(Position cell, int materialMergeId) = 0;
     virtual void ResetHelpTime() = 0;
     virtual void ResetHelpPos() = 0;

@@ -71,7 +71,6 @@ public:
     void ShowTips(std::string_view) override {}
     void ShowBlockTips(std::string_view, Position, std::string_view, std::string_view) override {}
     void ShowNewItem(Position) override {}
-    void ShowOpenLevel(Position, int) override {}
     void ShowTranslatorTip(Position, int) override {}
     void ResetHelpTime() override {}
     void ResetHelpPos() override {}

@@ -35,10 +35,7 @@ public:
     // While the mouse is over it, only orders that come or go move others.
     void TrySortItem() override { m_needSortItem = true; }
     bool IsSorting() const { return m_row.IsSliding(); }
-    bool IsAtRest() const
-    {
-        return !m_needSortItem && !IsServing() && !IsSorting();
-    } // a new button stands in its column
+    bool IsAtRest() const;             // a new button stands in its column
     void SetNotUpdate(bool suspended); // for the tutorial: no sorting and no scrolling
 
     // They wait for a requested sort. The completion also runs when a newer scroll takes over.

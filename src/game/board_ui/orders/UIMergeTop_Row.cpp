@@ -59,6 +59,11 @@ std::vector<Ref<Node>> UIMergeTop::EntryNodes(EntryPlace place) const
 
 // ---- Sorting
 
+bool UIMergeTop::IsAtRest() const
+{
+    return !m_needSortItem && !IsServing() && !IsSorting();
+}
+
 void UIMergeTop::SetNotUpdate(bool suspended)
 {
     const bool wasSuspended = std::exchange(m_bNotUpdate, suspended);

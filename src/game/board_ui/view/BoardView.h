@@ -76,7 +76,6 @@ public:
     void ShowBlockTips(std::string_view icon, Position cell, std::string_view blockAnim,
                        std::string_view sound) override;
     void ShowNewItem(Position cell) override;
-    void ShowOpenLevel(Position cell, int level) override;
 
 protected:
     BoardView(MergeBoard& board, Templates templates);
@@ -96,7 +95,7 @@ protected:
     void HideArea(bool showHud, Completion onHidden);
     Ref<Node> GetGridTrans(Position cell) const;
     // A picture and a text of that name.
-    void ShowTipAt(std::string_view name, Vec3 world, bool overWindows, int number = 0);
+    void ShowTipAt(std::string_view name, Vec3 world, bool overWindows);
     virtual void ShowNewTag(Position cell); // until the next touch, or until the item goes
 
     // For an item that flies in from outside: its cell has no tile until the result runs.

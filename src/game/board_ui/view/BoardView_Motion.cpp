@@ -325,12 +325,6 @@ void BoardView::ShowBlockTips(std::string_view icon, Position cell, std::string_
     ShowTipAt(icon, GetGridPos(cell), false);
 }
 
-void BoardView::ShowOpenLevel(Position cell, int level)
-{
-    if (BeginTip(cell))
-        ShowTipAt("tip_openlevel", GetGridPos(cell), false, level);
-}
-
 // Said while the item is being placed.
 void BoardView::ShowNewItem(Position cell)
 {
@@ -383,9 +377,9 @@ Vec2 BoardView::PlaceOfTip(Vec2 cell, float width) const
     return {middle.x + std::clamp(cell.x - middle.x, -room, room), isHigh ? cell.y - ToOtherSide : cell.y};
 }
 
-void BoardView::ShowTipAt(std::string_view name, Vec3 world, bool overWindows, int number)
+void BoardView::ShowTipAt(std::string_view name, Vec3 world, bool overWindows)
 {
-    const auto [tip, width] = CreateTip(name, number);
+    const auto [tip, width] = CreateTip(name);
     tip->SetTarget(m_blockPanel).SetScale(MergeBoard::BLOCK_SCALE);
     tip->SetLocalPosition(PlaceOfTip(m_blockPanel->ToLocal(world), width * MergeBoard::BLOCK_SCALE.x));
     if (overWindows)

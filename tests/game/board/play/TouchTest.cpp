@@ -105,16 +105,6 @@ TEST_F(BoardTouch, LockedItemsAndBubblesStayOutOfTheBag)
     EXPECT_EQ(Board().SelectPos(), A);
 }
 
-TEST_F(BoardTouch, ATapOnAPadlockOrACrateTellsWhatOpensIt)
-{
-    Put(A, Fruit, 2).openLevel = 30;
-    Tap(A);
-    EXPECT_EQ(LastTip(), "level 30");
-    Put(B, Fruit, 2);
-    Tap(B);
-    EXPECT_EQ(LastTip(), "tip_crate");
-}
-
 TEST_F(BoardTouch, ADragThatIsInterruptedEndsAndLeavesNoStartCell)
 {
     Put(A, Fruit);
