@@ -43,7 +43,7 @@ struct Route {
 
 // clang-format off
 #define JSON(expression) [](Call& call) { return Response::Json(expression); }
-#define TEXT(expression) [](Call&) { return Response{Status::Ok, "text/plain", expression}; }
+#define TEXT(expression) [](Call&) { return Response{.contentType = "text/plain", .body = expression}; }
 
 // The first route that matches counts.
 constexpr Route Routes[] = {
@@ -119,39 +119,53 @@ const Route& FindRoute(Call& call)
     throw Refusal(Status::NotFound, "no such request");
 }
 
-Response ReadBodyAndHandle(const Route& route, Call& call)
+void ReadBody(const Route& route, Call& call)
 {
     Require(!call.request.isTooLarge, Status::TooLarge, "the body is too large");
     if (route.method == "POST" || route.method == "PATCH") {
         call.body = ParseJson(call.request.body);
         Require(call.body.IsObject(), Status::Malformed, "the body must be a JSON object");
     }
-    return route.handle(call);
+}
+
+// A large body takes a while to read, and all others wait for a transaction.
+Response RunForCaller(const Route& route, Call& call)
+{
+    std::optional<Refusal> problem;
+    try {
+        ReadBody(route, call);
+    } catch (const Refusal& refusal) { // told only to those who may ask
+        problem = refusal;
+    }
+    return call.database.Transact([&] {
+        call.caller = call.users.Authenticate(call["APP"], call.request.Header("token"));
+        if (problem)
+            throw Refusal(*problem);
+        return route.handle(call);
+    });
 }
 
 Response Run(const Route& route, Call& call)
 {
-    if (route.access == Access::Token) {
-        return call.database.Transact([&] {
-            call.caller = call.users.Authenticate(call["APP"], call.request.Header("token"));
-            return ReadBodyAndHandle(route, call);
-        });
-    }
+    if (route.access == Access::Token)
+        return RunForCaller(route, call);
     std::optional<WaitingRoom::Place> place;
     if (route.access == Access::Password)
         place.emplace(call.waiting, call.request.client);
-    return ReadBodyAndHandle(route, call);
+    ReadBody(route, call);
+    return route.handle(call);
 }
 
 } // namespace
 
-Api::Api(const std::filesystem::path& folder, HashCost cost)
-    : m_folder(folder), m_database(folder), m_users(m_database, cost)
+Api::Api(const std::filesystem::path& folder, HashCost cost, int64_t room)
+    : m_folder(folder), m_database(folder, room), m_users(m_database, cost)
 {
 }
 
 Response Api::Handle(const Request& request)
 {
+    m_isBusy = true;
     std::string name = "an unknown request", problem;
     Response response;
     try {
@@ -165,9 +179,17 @@ Response Api::Handle(const Request& request)
         problem = Format(": {0}", error.what());
         response = Response::Error({Status::InternalError, "the server has a problem"});
     }
+    if (!response.json.IsNone())
+        response.body = std::exchange(response.json, {}).ToJson();
     if (log)
         log(Format("{0} {1}{2}", int(response.status), name, problem));
     return response;
+}
+
+void Api::TidyUp()
+{
+    if (!m_isBusy.exchange(false))
+        m_database.Checkpoint();
 }
 
 bool Api::MayUpload(const Request& request)

@@ -8,7 +8,8 @@
 #include <ctime>
 
 // The columns that ToObject reads.
-#define OBJECT "members, id, owner, created, modified, version"
+#define MARKS "id, owner, created, modified, version"
+#define OBJECT MARKS ", members"
 
 namespace fernhill::server {
 
@@ -30,22 +31,25 @@ bool IsInsideGroups(std::string_view bucket)
     return bucket.ends_with("_GroupMember") || bucket.ends_with("_GroupMessage");
 }
 
-std::string StoredText(Value members)
+void BeginChange(Value& members)
 {
     std::erase_if(members.EditMembers(), [](const Value::Member& member) { return Contains(NotStored, member.first); });
     members.Set(ChangeId, NewId());
-    return members.ToJson();
+}
+
+Value WithMarks(Value members, const Database::Row& row)
+{
+    members.Set("_id", row[0]);
+    members.Set("_owner", row[1]);
+    members.Set("_createTime", Replace(DateTime::FromUnixSeconds(row[2].AsDouble()).ToString(), " ", "T") + "Z");
+    members.Set("_modified", row[3]);
+    members.Set("_version", row[4]);
+    return members;
 }
 
 Value ToObject(const Database::Row& row)
 {
-    Value object = Value::Parse(*row[0].TextOrNull());
-    object.Set("_id", row[1]);
-    object.Set("_owner", row[2]);
-    object.Set("_createTime", Replace(DateTime::FromUnixSeconds(row[3].AsDouble()).ToString(), " ", "T") + "Z");
-    object.Set("_modified", row[4]);
-    object.Set("_version", row[5]);
-    return object;
+    return WithMarks(Value::Parse(*row[5].TextOrNull()), row);
 }
 
 std::vector<Value> ToObjects(std::vector<Database::Row> rows)
@@ -148,14 +152,15 @@ Value Buckets::FindOwn(const std::string& bucket, const std::string& id)
 
 // --- Storage
 
-Value Buckets::Insert(const std::string& bucket, const Value& members, const Value& groupId)
+Value Buckets::Insert(const std::string& bucket, Value members, const Value& groupId)
 {
-    const Database::Row row = m_database.First(
-        "INSERT INTO objects (id, app, bucket, owner, group_id, members, created, modified, version) "
-        "VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?7, 1) RETURNING " OBJECT,
-        {NewId(), m_caller.app, bucket, m_caller.id, groupId, StoredText(members), std::time(nullptr)});
-    CheckRoom(m_database, row[2]);
-    return ToObject(row);
+    BeginChange(members);
+    const Database::Row row =
+        m_database.First("INSERT INTO objects (id, app, bucket, owner, group_id, members, created, modified, version) "
+                         "VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?7, 1) RETURNING " MARKS,
+                         {NewId(), m_caller.app, bucket, m_caller.id, groupId, members.ToJson(), std::time(nullptr)});
+    CheckRoom(m_database, row[1]);
+    return WithMarks(std::move(members), row);
 }
 
 Value Buckets::Update(Value object, const Value& changes)
@@ -163,11 +168,12 @@ Value Buckets::Update(Value object, const Value& changes)
     const Value id = object["_id"];
     for (const auto& [name, value] : changes.Members())
         object.Set(name, value);
+    BeginChange(object);
     const Database::Row row = m_database.First(
-        "UPDATE objects SET members = ?, modified = ?, version = version + 1 WHERE id = ? RETURNING " OBJECT,
-        {StoredText(std::move(object)), std::time(nullptr), id});
-    CheckRoom(m_database, row[2]);
-    return ToObject(row);
+        "UPDATE objects SET members = ?, modified = ?, version = version + 1 WHERE id = ? RETURNING " MARKS,
+        {object.ToJson(), std::time(nullptr), id});
+    CheckRoom(m_database, row[1]);
+    return WithMarks(std::move(object), row);
 }
 
 Value Buckets::Find(const std::string& bucket, const std::string& id)

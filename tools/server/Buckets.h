@@ -18,7 +18,7 @@ public:
     Value Search(const std::string& bucket, const Value& body);
 
     // --- For groups. These check no rights.
-    Value Insert(const std::string& bucket, const Value& members, const Value& groupId = {});
+    Value Insert(const std::string& bucket, Value members, const Value& groupId = {});
     Value Find(const std::string& bucket, const std::string& id); // refuses an unknown one
     Value Update(Value object, const Value& changes);
     std::vector<Value> All(const std::string& bucket);

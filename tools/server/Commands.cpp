@@ -16,6 +16,8 @@ namespace fernhill::server {
 const char* const Usage = R"(usage: tools/serve [COMMAND] [--app APP] [--data DIR]
 
   (none) [--listen ADDRESS:PORT]       runs the server, by default on 127.0.0.1:8417
+         [--room GB]                   what all accounts together may take; 10 by default
+  backup FILE                          a copy of all towns, accounts and codes
   code CODE --diamonds N [--uses N]    a reward code; --reward JSON in place of --diamonds gives anything
   flag NAME VALUE [VALUE_B]            a remote flag; an empty value gives the game's default back
   version BUILD                        the newest build
@@ -26,7 +28,8 @@ const char* const Usage = R"(usage: tools/serve [COMMAND] [--app APP] [--data DI
 
 namespace {
 
-constexpr std::string_view Options[] = {"--app", "--data", "--listen", "--diamonds", "--uses", "--reward", "--content"};
+constexpr std::string_view Options[] = {"--app",  "--data",   "--listen",  "--diamonds",
+                                        "--uses", "--reward", "--content", "--room"};
 
 // What a command works with. `words` are those after its name.
 struct Context {
@@ -111,6 +114,12 @@ std::string Developer(Context& context)
     return Format("{0} may read other players' saves.", context.words[0]);
 }
 
+std::string Backup(Context& context)
+{
+    context.database.BackUp(context.words[0]);
+    return Format("{0} holds all towns.", context.words[0]);
+}
+
 std::string Publish(Context& context)
 {
     return BundleStore(context.line.DataFolder())
@@ -126,8 +135,8 @@ struct Command {
     std::string (*run)(Context&);
 };
 constexpr Command Commands[] = {
-    {"code", 1, 1, Code}, {"flag", 2, 3, Flag},           {"version", 1, 1, Version},
-    {"rate", 2, 2, Rate}, {"developer", 1, 1, Developer}, {"publish", 0, 0, Publish},
+    {"code", 1, 1, Code},           {"flag", 2, 3, Flag},       {"version", 1, 1, Version}, {"rate", 2, 2, Rate},
+    {"developer", 1, 1, Developer}, {"publish", 0, 0, Publish}, {"backup", 1, 1, Backup},
 };
 
 } // namespace
@@ -161,6 +170,12 @@ std::filesystem::path CommandLine::DataFolder() const
         return *folder;
     const char* const home = std::getenv("HOME");
     return std::filesystem::path(home ? home : ".") / ".local/share/fernhill-server";
+}
+
+int64_t CommandLine::Room() const
+{
+    const std::optional<std::string> gigabytes = Option("--room");
+    return gigabytes ? int64_t(Positive(*gigabytes)) << 30 : Database::UsualRoom;
 }
 
 std::string RunCommand(const CommandLine& line)

@@ -18,6 +18,7 @@ public:
 
     std::optional<std::string> Option(const std::string& name) const;
     std::filesystem::path DataFolder() const;
+    int64_t Room() const; // bytes
 
 private:
     std::map<std::string, std::string> m_options;

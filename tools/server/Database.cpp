@@ -109,14 +109,20 @@ void HideFromOthers(const std::filesystem::path& database)
     }
 }
 
+// For its owner alone, from the start.
+void MakePrivate(const std::filesystem::path& file)
+{
+    ::close(::open(file.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600));
+}
+
 } // namespace
 
-Database::Database(const std::filesystem::path& folder)
+Database::Database(const std::filesystem::path& folder, int64_t room)
     : m_path(folder / "fernhill.sqlite"), m_file(nullptr, &sqlite3_close)
 {
     if (std::filesystem::create_directories(folder))
         std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
-    ::close(::open(m_path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600)); // a new file is private from the start
+    MakePrivate(m_path);
     sqlite3* file = nullptr;
     const int opened = sqlite3_open(m_path.c_str(), &file);
     m_file.reset(file);
@@ -130,6 +136,9 @@ Database::Database(const std::filesystem::path& folder)
         throw std::runtime_error(Format("Database {0} belongs to another program", m_path.string()));
     HideFromOthers(m_path);
     Check(sqlite3_exec(file, Schema, nullptr, nullptr, nullptr));
+    const int64_t pageSize = First("PRAGMA page_size")[0].AsInt64();
+    Check(
+        sqlite3_exec(file, Format("PRAGMA max_page_count = {0}", room / pageSize).c_str(), nullptr, nullptr, nullptr));
 }
 
 Database::~Database() = default;
@@ -163,6 +172,25 @@ Database::Row Database::First(Sql sql, std::initializer_list<Value> parameters)
     return rows.empty() ? Row() : std::move(rows.front());
 }
 
+void Database::BackUp(const std::filesystem::path& file)
+{
+    if (std::filesystem::exists(file))
+        throw std::runtime_error(file.string() + " exists already");
+    MakePrivate(file); // SQLite fills an empty one
+    try {
+        Run("VACUUM INTO ?", {file.string()});
+    } catch (...) {
+        std::filesystem::remove(file);
+        throw;
+    }
+}
+
+void Database::Checkpoint()
+{
+    const std::lock_guard guard(m_mutex);
+    sqlite3_wal_checkpoint_v2(m_file.get(), nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr, nullptr);
+}
+
 // Fails when SQLite has rolled back by itself, which is as good.
 void Database::RollBack()
 {
@@ -171,6 +199,7 @@ void Database::RollBack()
 
 void Database::Check(int code) const
 {
+    Require(code != SQLITE_FULL, Status::TooLarge, "the server is full");
     if (code != SQLITE_OK && code != SQLITE_DONE)
         throw std::runtime_error(Format("Database {0}: {1}", m_path.string(), sqlite3_errmsg(m_file.get())));
 }

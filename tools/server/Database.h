@@ -20,7 +20,10 @@ class Database {
 public:
     using Row = Value; // a list of the selected columns
 
-    explicit Database(const std::filesystem::path& folder); // creates folder and tables when missing
+    static constexpr int64_t UsualRoom = int64_t(10) << 30; // bytes
+
+    // Creates folder and tables when missing. Once the file has this size, it takes nothing more.
+    explicit Database(const std::filesystem::path& folder, int64_t room = UsualRoom);
     ~Database();
 
     // Runs the work as one transaction, one thread at a time. When it returns, the changes are on disk; when it throws,
@@ -45,6 +48,9 @@ public:
 
     // The first row; none when there is no row.
     Row First(Sql sql, std::initializer_list<Value> parameters = {});
+
+    void BackUp(const std::filesystem::path& file); // a whole copy, also while others write
+    void Checkpoint(); // SQLite keeps the last changes in a side file; this brings them into the database's own
 
 private:
     void RollBack();

@@ -55,11 +55,6 @@ std::vector<std::string> Request::Segments() const
     return segments;
 }
 
-Response Response::Json(const Value& value)
-{
-    return {Status::Ok, "application/json;charset=utf-8", value.ToJson()};
-}
-
 Response Response::Error(const Refusal& refusal)
 {
     Value body;

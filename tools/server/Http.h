@@ -52,8 +52,12 @@ struct Response {
     Status status = Status::Ok;
     std::string contentType, body;
     std::filesystem::path file; // in place of a body
+    Value json;                 // becomes the body once the transaction is over: a large one takes a while to write
 
-    static Response Json(const Value& value);
+    static Response Json(Value value)
+    {
+        return {.contentType = "application/json;charset=utf-8", .json = std::move(value)};
+    }
     static Response Error(const Refusal& refusal);
 };
 

@@ -25,14 +25,15 @@ void Serve(const CommandLine& line)
     ::pthread_sigmask(SIG_BLOCK, &stop, nullptr); // before any thread starts
     std::signal(SIGPIPE, SIG_IGN);
 
-    Api api(line.DataFolder());
+    Api api(line.DataFolder(), HashCost::Interactive, line.Room());
     api.log = Print;
     const std::string listen = line.Option("--listen").value_or("127.0.0.1:8417");
     const HttpServer server(listen, api);
     Print("Serving " + line.DataFolder().string() + " on http://" + listen.substr(0, listen.rfind(':') + 1) +
           std::to_string(server.Port()));
-    int received = 0;
-    ::sigwait(&stop, &received);
+    constexpr timespec Minute{.tv_sec = 60};
+    while (::sigtimedwait(&stop, nullptr, &Minute) < 0)
+        api.TidyUp();
 }
 
 } // namespace

@@ -171,6 +171,7 @@ Task<> GameCloud::RegisterAndLogin(std::string account, Callback<> onSuccess, Ca
     const CloudRequestState registered = co_await m_user->Register();
     if (!registered.Ok() && registered.ResponseCode != Conflict)
         co_return fail(SignInFailed, registered);
+    m_isNewAccount = registered.Ok();
 
     ChangeAccountRuntimeState(SignInSuccess);
     ChangeAccountRuntimeState(TryLogin);

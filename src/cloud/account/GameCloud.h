@@ -67,6 +67,8 @@ public:
     void UseOtherUserSaves(std::string otherUserId);
     void UseOtherUserSavesByAccount(std::string account);
 
+    bool IsNewAccount() const { return m_isNewAccount; } // the last login by name has made it
+
     // --- Small requests (GameCloud_Requests.cpp)
     Task<bool> GenPurchaseOrder(OrderRecord order) override;
     Task<Reply> UseCode(std::string code) override;
@@ -115,6 +117,7 @@ private:
 
     std::unique_ptr<SaveSync> m_sync; // of the current account
     bool m_isAutoSyncTimeOut = false;
+    bool m_isNewAccount = false;
     bool m_hasDerivedAccount = false; // see GameCloud_OwnAccount.cpp
     double m_loginFailedAt = 0;       // real time
     bool m_editingingUser = false;    // a request for the user record is in flight

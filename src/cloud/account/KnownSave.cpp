@@ -40,7 +40,7 @@ void BeginRun()
     constexpr size_t IdSize = 6, MostRuns = 500; // a computer that was away for longer asks
     auto runs = DB::GetDictionary<std::string, int>(TownMark::PastRunsKey);
     if (const std::string last = DB::GetString(TownMark::RunKey); !last.empty())
-        runs.Add(last, Touches());
+        runs.Add(last, DB::GetInt(TownMark::RunTouchesKey, Touches()));
     if (runs.Size() > MostRuns)
         runs.Remove(runs.begin()->first);
     DB::SetDictionary(TownMark::PastRunsKey, runs);
@@ -55,15 +55,6 @@ KnownSave KnownSave::Load()
     KnownSave known;
     Guarded("GameCloud", [&] { ReadJson(Preferences::Get(KnownKey, "{}"), known); });
     return known;
-}
-
-TownMark KnownSave::Local()
-{
-    return {Town(),
-            Touches(),
-            {DB::GetLong(TownMark::PlayedAtKey)},
-            DB::GetString(TownMark::RunKey),
-            DB::GetDictionary<std::string, int>(TownMark::PastRunsKey)};
 }
 
 std::string KnownSave::NewBranch()
@@ -81,7 +72,8 @@ void KnownSave::CountTouch()
         DB::SetString(TownMark::IdKey, NewBranch());
     if (!s_hasRun || !DB::HasKey(TownMark::RunKey))
         BeginRun();
-    DB::SetInt(TownMark::TouchesKey, Touches() + 1);
+    for (const int touches = Touches() + 1; const char* key : {TownMark::TouchesKey, TownMark::RunTouchesKey})
+        DB::SetInt(key, touches);
     DB::SetLong(TownMark::PlayedAtKey, GameApp::ProtectUTCTime().ticks);
 }
 
@@ -140,11 +132,20 @@ KnownSave KnownSave::Snapshot()
     return {.town = Town(), .touches = Touches()};
 }
 
-void KnownSave::OnSent(const CloudObject& cloud, KnownSave snapshot)
+// What isn't on this disk is known only until the game ends. Then the runs tell that the cloud's save goes on from
+// here.
+void KnownSave::OnSent(const CloudObject& cloud, KnownSave snapshot, bool isOnDisk)
 {
     *this = std::move(snapshot);
     id = cloud.Id();
     version = cloud.version();
+    if (isOnDisk)
+        Store(*this);
+}
+
+void KnownSave::OnAsked(const CloudObject& cloud)
+{
+    asked = cloud.Id();
     Store(*this);
 }
 

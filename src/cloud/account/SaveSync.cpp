@@ -139,7 +139,8 @@ bool SaveSync::MayReplaceUnreadable(const std::string& savedData)
     const std::string hash = Device::Md5(savedData), raw = Device::FromBase64(savedData).value_or(savedData);
     if (SaveContent::IsOfNewerGame(raw) || std::exchange(m_damagedHash, hash) != hash)
         return false;
-    return Guarded(Tag, [&] { UserBigSave::SetAside(raw, GameApp::ProtectUTCTime()); });
+    return Guarded(
+        Tag, [&] { UserBigSave::SetAside(raw, {GameApp::ProtectUTCTime(), GameApp::Instance->HasServersTime()}); });
 }
 
 Task<> SaveSync::Decide()
@@ -151,7 +152,8 @@ Task<> SaveSync::Decide()
     const Change change = m_known.Compare(*m_saved, m_cloudHash, m_cloudTown);
     const bool isFirstMeeting = change == Change::Unknown;
     const bool areTwoTowns = isFirstMeeting && m_cloudTown.id != KnownSave::Local().id && m_rule->AreBothPlayed();
-    const bool isCloudBehind = isFirstMeeting && !areTwoTowns && !m_rule->CompareSaveRule();
+    const bool wasAsked = m_known.asked == m_saved->Id(); // and the game ended before the answer
+    const bool isCloudBehind = isFirstMeeting && !areTwoTowns && !wasAsked && !m_rule->CompareSaveRule();
     if (change == Change::None || change == Change::Local || isCloudBehind) {
         if (isFirstMeeting)
             co_await m_rule->SetSaveAside();
@@ -159,7 +161,7 @@ Task<> SaveSync::Decide()
     }
 
     const bool isRunning = !m_rule->AutoSyncCondition();
-    bool isAsked = change == Change::Both || areTwoTowns || (isFirstMeeting && isRunning);
+    bool isAsked = change == Change::Both || areTwoTowns || (isFirstMeeting && (isRunning || wasAsked));
     if (isRunning && !isAsked) {
         m_state = State::WaitUserChocie;
         co_await m_rule->WaitForPause();
@@ -167,6 +169,7 @@ Task<> SaveSync::Decide()
     }
     if (isAsked) {
         m_state = State::WaitUserChocie;
+        m_known.OnAsked(*m_saved);
         const Case choice = co_await m_rule->HandleUserChocie();
         if (choice == Case::UseLocal) {
             m_state = State::AutoSyncing;
@@ -179,7 +182,6 @@ Task<> SaveSync::Decide()
     const bool isSameTown = change == Change::Cloud && m_cloudTown.Continues(KnownSave::Local());
     if (!isSameTown) // also when the player has chosen at the other computer
         m_rule->SetLocalAside();
-    KnownSave::EndRun();
     co_await m_rule->UseSave();
     m_known.OnTaken(*m_saved, m_cloudHash);
     End(State::SyncSuccess, "use server Saves");
@@ -271,9 +273,7 @@ Task<bool> SaveSync::Send()
     GameApp::Instance->Saves().Collect();
     KnownSave snapshot = KnownSave::Snapshot();
     std::string raw = DB::LoadRawBytes();
-    const bool isOnDisk = co_await DB::SaveInBackground(); // or a power cut would leave the cloud ahead
-    if (!isOnDisk)
-        co_return false;
+    const bool isOnDisk = co_await DB::SaveInBackground(); // first, or a power cut would leave the cloud ahead
     std::string savedData;
     std::tie(savedData, snapshot.hash) = co_await OnWorker([raw = std::move(raw)] {
         UserBigSave save = UserBigSave::Of(raw);
@@ -283,7 +283,7 @@ Task<bool> SaveSync::Send()
     m_saved->Set(SavedData, std::move(savedData));
     const CloudRequestState result = co_await m_saved->SafeSave(true);
     if (result.Ok()) {
-        m_known.OnSent(*m_saved, std::move(snapshot));
+        m_known.OnSent(*m_saved, std::move(snapshot), isOnDisk);
         GameDebug::Log(Tag, Orange("Saves upload to cloud!"));
     } else {
         m_cloud.OnFailure(result);

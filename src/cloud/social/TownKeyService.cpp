@@ -20,7 +20,7 @@ void TownKeyService::Authenticate(Callback<Status> answer)
 {
     if (m_offered) {
         m_key = std::exchange(m_offered, std::nullopt);
-        ProtectedStorage::Set(StorageKey, m_key->ToText());
+        m_isKept = ProtectedStorage::Set(StorageKey, m_key->ToText());
     }
     answer(m_key ? Status::Success : Status::Canceled);
 }

@@ -14,6 +14,7 @@ public:
     // Signs out; the next Authenticate accepts this key. Without an offer it counts as cancelled.
     void Offer(TownKey key);
     const std::optional<TownKey>& Key() const { return m_key; }
+    bool IsKept() const { return m_isKept; } // else the disk is full, say, and the next start won't know it
 
     void Authenticate(Callback<Status> answer) override;
     std::optional<Player> LocalPlayer() const override;
@@ -23,6 +24,7 @@ public:
 
 private:
     std::optional<TownKey> m_key, m_offered;
+    bool m_isKept = true;
 };
 
 } // namespace fernhill

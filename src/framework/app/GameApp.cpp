@@ -97,7 +97,7 @@ bool GameApp::IsDevelopPackage()
 Task<> GameApp::Init(AppLoader& loader)
 {
     m_loader = loader;
-    co_await OpenSave(loader);
+    OpenSave();
     co_await NextFrame();
 
     m_globalFlowManager = &Create<FlowManager>("GlobalFlowManager");
@@ -125,7 +125,7 @@ Task<> GameApp::Init(AppLoader& loader)
         Tag, Format("End Init: LT = {0} OpenCount = {1} LowDevice = {2}", LT, OpenAppCount, m_isLowDevice));
 }
 
-Task<> GameApp::OpenSave(AppLoader& loader)
+void GameApp::OpenSave()
 {
     using DiskError = std::filesystem::filesystem_error;
     Create<SaveFolderLock>();
@@ -133,14 +133,22 @@ Task<> GameApp::OpenSave(AppLoader& loader)
     DB::OnSecurityError = {*this,
                            [this](const DiskError& error) { m_saves->OnDiskError(error), OnSaveSecurityError(error); }};
 
-    const std::vector<std::filesystem::path> damaged = DB::Init();
-    if (damaged.empty())
+    m_damagedSaves = DB::Init();
+    if (!m_damagedSaves.empty())
+        DB::LockWrite(); // until it is decided what takes their place
+}
+
+Task<> GameApp::AskAboutLostSave()
+{
+    if (m_damagedSaves.empty() || !DB::GetLockState())
         co_return;
-    const bool startsAnew = co_await Notice::Ask(loader.GetWorld(), LostSaveNotice(damaged));
+    const bool startsAnew = co_await Notice::Ask(m_loader->GetWorld(), LostSaveNotice(m_damagedSaves));
     if (!startsAnew) {
-        loader.OnCloseAsked();
+        m_loader->OnCloseAsked();
         co_await Until([] { return false; }); // the start ends here, with the files untouched
     }
+    DB::UnlockWrite();
+    LoadAppData();
 }
 
 void GameApp::LoadAppData()
@@ -185,6 +193,10 @@ void GameApp::StartBackend()
 bool GameApp::IsAskingTime() const
 {
     return m_clock->IsAsking();
+}
+bool GameApp::HasServersTime() const
+{
+    return m_clock->IsServers();
 }
 
 Task<> GameApp::AskForNewVersion()

@@ -97,10 +97,14 @@ public:
     static DateTime ProtectUTCTime() { return Frame::Current().Time().TrustedUtc(); }
     static DateTime ProtectLocalTime() { return Frame::Current().Time().TrustedLocal(); }
     bool IsAskingTime() const; // the server hasn't told it yet
+    bool HasServersTime() const;
 
     // --- The network, as found at the start when the game has a backend
     static NetState Net() { return Instance ? Instance->m_net.State() : NetState::None; }
     NetQuality GetNetQuality() const { return m_net.Quality(); }
+
+    // A save of which no copy could be read: asks whether to start anew, unless the cloud has brought one by now.
+    Task<> AskAboutLostSave();
 
     // --- Launch records; their values are in LaunchInfo
     void RefreshAppLanuchInfo(); // runs the login-day hooks; call it once the managers exist
@@ -161,7 +165,7 @@ private:
 
     // --- Start
     Task<> Init(AppLoader& loader);
-    Task<> OpenSave(AppLoader& loader);
+    void OpenSave();
     void LoadBuildSettings();
     void LoadSwitches();
     void StartBackend();
@@ -196,6 +200,7 @@ private:
     std::unique_ptr<SaveCycle> m_saves;
     std::unique_ptr<TrustedClock> m_clock;
     std::unique_ptr<LaunchRecords> m_launches;
+    std::vector<std::filesystem::path> m_damagedSaves; // the names that they get when another one takes their place
     NetProbe m_net;
     Slots<> m_services;
     Parts m_parts;

@@ -92,7 +92,8 @@ public:
     static void UnlockWrite();
     static bool GetLockState();
 
-    // The whole store in its portable raw form; as text, in Base64.
+    // The whole store: as it is now, and in its portable raw form.
+    static const SaveContent& Content();
     static std::string LoadRawBytes();
 
     // Replaces the whole store with a raw save, also while locked. Throws GameError, and changes nothing, for invalid
@@ -111,7 +112,7 @@ public:
     static bool SetBoolArray(std::string_view key, const std::vector<bool>& values); // refuses an empty one
     static bool SetFloatArray(std::string_view key, const std::vector<float>& values);
     static void DeleteKeyByContainString(std::string_view str);
-    static std::string LoadStringData();
+    static std::string LoadStringData(); // the raw form in Base64
     template <class T>
     static std::unordered_set<T> GetHashSet(std::string_view key)
     {
@@ -150,7 +151,6 @@ public:
     }
 
 private:
-    static const SaveContent& Content();
     static bool Set(std::string_view key, SaveContent::Value value); // false while locked
 
     template <class T>

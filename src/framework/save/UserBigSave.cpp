@@ -79,7 +79,7 @@ void UserBigSave::Adopt() const
     DB::LockWrite();
 }
 
-std::string UserBigSave::SetAside(std::string_view raw, DateTime now)
+std::string UserBigSave::SetAside(std::string_view raw, Moment now)
 {
     const std::string prefix = "fernhill.save.aside-"; // a wipe removes all that is named like the save
     static std::mutex mutex;                           // a worker may still write that of the account before
@@ -91,7 +91,7 @@ std::string UserBigSave::SetAside(std::string_view raw, DateTime now)
         if (const auto time = name.starts_with(prefix) ? ParseInt64(name.substr(prefix.size())) : std::nullopt)
             files.emplace(*time, file);
     }
-    auto time = int64_t(now.UnixSeconds());
+    auto time = int64_t(now.time.UnixSeconds());
     if (!files.empty()) {
         const auto& [lastTime, last] = *files.rbegin();
         if (Files::Read(last) == raw) // a start whose upload fails loses against the same one again
@@ -101,7 +101,8 @@ std::string UserBigSave::SetAside(std::string_view raw, DateTime now)
     const std::string name = prefix + ToText(time);
     files.emplace(time, Files::UserFolder() / name);
     Files::WriteSafely(files.at(time), raw);
-    Guarded("UserBigSave", [&] { RemoveOldCopies(files, now); });
+    if (now.isServers)
+        Guarded("UserBigSave", [&] { RemoveOldCopies(files, now.time); });
     return name;
 }
 

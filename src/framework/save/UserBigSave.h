@@ -20,10 +20,16 @@ struct UserBigSave {
     // write into it. Throws GameError, and changes nothing, when the save is missing or invalid.
     void Adopt() const;
 
+    // When a copy is made. Only a server's time tells how old the others are: the device's may be set to any day.
+    struct Moment {
+        DateTime time;
+        bool isServers = false;
+    };
+
     // Keeps a raw save that lost against another beside the save file, and returns the copy's name. Each copy stays for
     // 60 days; the newest ten stay for ever, and of each town the newest one and the one that was played most. Runs on
     // any thread. Throws std::filesystem::filesystem_error.
-    static std::string SetAside(std::string_view raw, DateTime now);
+    static std::string SetAside(std::string_view raw, Moment now);
 };
 RECORD(UserBigSave, SavedData)
 

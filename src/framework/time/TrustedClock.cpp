@@ -80,7 +80,7 @@ Task<> TrustedClock::GetServerTime(std::string backendUrl)
 
 void TrustedClock::Apply() const
 {
-    Time().SetTrustedOffset(m_developMode ? TimeSpan() : m_serverOffset);
+    Time().SetTrustedOffset(IsServers() ? *m_serverOffset : TimeSpan());
 }
 
 } // namespace fernhill

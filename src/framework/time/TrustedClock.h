@@ -15,6 +15,7 @@ public:
     Task<> GetServerTime(std::string backendUrl);
     bool IsHeld() const { return m_dateUtcTimePause.has_value(); }
     bool IsAsking() const { return m_isAsking; }
+    bool IsServers() const { return m_serverOffset && !m_developMode; } // else it is the device's time
 
 private:
     void Apply() const;
@@ -22,7 +23,7 @@ private:
     bool m_developMode = false, m_isAsking = false;
     std::optional<DateTime> m_dateUtcTimePause;
     std::optional<DateTime> m_startByDevice;
-    TimeSpan m_serverOffset; // the server's time minus the device's
+    std::optional<TimeSpan> m_serverOffset; // the server's time minus the device's
 };
 
 } // namespace fernhill

@@ -36,8 +36,8 @@ TEST_F(UserBigSaveTest, TownsSetAsideStayForSixtyDaysAndTheNewestTenForEverWhate
     int town = 100;
     std::vector<std::string> expected;
     const auto expectAfter = [&](DateTime now) {
-        UserBigSave::SetAside(ToText(++town), now);
-        UserBigSave::SetAside(ToText(town), now.AddSeconds(100)); // once is enough
+        UserBigSave::SetAside(ToText(++town), {now, true});
+        UserBigSave::SetAside(ToText(town), {now.AddSeconds(100), true}); // once is enough
         expected.push_back(ToText(town));
         if (now > start.AddDays(60))
             expected.erase(expected.begin(), expected.end() - 10);
@@ -54,6 +54,15 @@ TEST_F(UserBigSaveTest, TownsSetAsideStayForSixtyDaysAndTheNewestTenForEverWhate
     expectAfter(start.AddDays(61));
 }
 
+TEST_F(UserBigSaveTest, TheDevicesClockDeletesNoTown)
+{
+    const DateTime now = DateTime::FromUnixSeconds(2'000'000'000);
+    constexpr int Copies = 15;
+    for (int copy = 0; copy < Copies; ++copy)
+        UserBigSave::SetAside(ToText(copy), {now.AddDays(copy < 12 ? 0 : 100 + copy)});
+    EXPECT_EQ(Files::Disk().List(Files::UserFolder()).size(), size_t(Copies));
+}
+
 TEST_F(UserBigSaveTest, TheNewestAndTheMostPlayedCopyOfATownStayHoweverOftenAnotherOneIsReplaced)
 {
     DateTime now = DateTime::FromUnixSeconds(2'000'000'000);
@@ -61,7 +70,7 @@ TEST_F(UserBigSaveTest, TheNewestAndTheMostPlayedCopyOfATownStayHoweverOftenAnot
         SaveContent save;
         save.Set("TownId", town);
         save.Set("TownTouches", touches);
-        UserBigSave::SetAside(save.ToRaw(), now = now.AddDays(10));
+        UserBigSave::SetAside(save.ToRaw(), {now = now.AddDays(10), true});
     };
     setAside("Old", 900);
     setAside("Old.Short", 1);

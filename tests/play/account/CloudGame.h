@@ -145,8 +145,12 @@ protected:
 
     static void ForgetRuns() // as a save from before there were any
     {
-        for (const char* key : {TownMark::RunKey, TownMark::PastRunsKey})
+        for (const char* key : {TownMark::RunKey, TownMark::RunTouchesKey, TownMark::PastRunsKey})
             DB::DeleteKey(key);
+    }
+    static void TouchInEarlierVersion(SaveContent& save) // which knows no runs
+    {
+        save.Set(TownMark::TouchesKey, save.Get<int>(TownMark::TouchesKey).value_or(0) + 1);
     }
 
     static int Level() { return DB::GetInt("MergeLevel", 1); }

@@ -121,6 +121,8 @@ protected:
                                                 [this] { DoSomething(); },
                                                 [this] { DoSomething(); },
                                                 [this] { DoSomething(); },
+                                                [this] { PlayInEarlierVersion(); },
+                                                [this] { MoveWithAClockThatIsAhead(); },
                                                 [this] { Upload(); },
                                                 [this] { Upload(); },
                                                 [this] { Look(); },
@@ -171,6 +173,7 @@ private:
         game.RunToMap();
         if (!TownKeyService::Instance->Key()) {
             DB::SetInt("MergeLevel", 3 + int(computer));
+            GameApp::Instance->SaveGame(); // a question that comes back after a kill must not meet the first story
             SignIn(m_key);
             Settle();
             Check("signed in");
@@ -198,6 +201,28 @@ private:
         m_here = Diary();
         if (Roll(2))
             GameApp::Instance->SaveGame();
+    }
+    void PlayInEarlierVersion()
+    {
+        game.GetProgram().Close();
+        Check("closed");
+        const std::filesystem::path file = Files::UserFolder() / "fernhill.save";
+        SaveContent save = SaveContent::FromRaw(Files::Read(file).value());
+        m_here += Format("old{0} ", ++m_entries);
+        save.Set("Diary", m_here);
+        TouchInEarlierVersion(save);
+        Files::WriteSafely(file, save.ToRaw());
+        OpenInSync(ToText(m_computer));
+        Check("played in an earlier version");
+        game.RunToMap();
+    }
+    void MoveWithAClockThatIsAhead()
+    {
+        for (int request = 1; request <= 9; ++request)
+            server.Inject(Fault::InternalError, request, "/api/time");
+        game.Pass(TimeSpan::Days(100));
+        MoveTo(Roll(3));
+        server.Heal();
     }
     void Upload()
     {

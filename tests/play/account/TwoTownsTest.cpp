@@ -1,12 +1,13 @@
 #include "engine/device/Desktop.h"
 #include "game/core/text/Localization.h"
+#include "game/hud/account/UISaveProgress.h"
 #include "play/account/CloudGame.h"
 
 namespace fernhill::tests {
 
 namespace {
 
-// A disk without room for towns that are set aside, or whose power goes some steps after the first of them.
+// A disk without room for some files, or whose power goes some steps after the first town that is set aside.
 class FailingDisk final : public FileSystem {
 public:
     FailingDisk() : m_before(Files::Disk()) { Files::SetDisk(this); }
@@ -16,7 +17,7 @@ public:
         Preferences::Flush(); // ends one that is under way on this disk
     }
 
-    std::atomic<bool> isFull = false;
+    std::atomic<const char*> full = nullptr; // how the names of these files begin
     void CutAfter(int steps)
     {
         m_hasBegun = false;
@@ -27,9 +28,9 @@ public:
 
     void Write(const std::filesystem::path& file, std::string_view bytes) override
     {
-        const bool isAside = file.filename().string().starts_with("fernhill.save.aside");
-        m_hasBegun = m_hasBegun || isAside;
-        Step(file, isAside && isFull);
+        const std::string name = file.filename().string();
+        m_hasBegun = m_hasBegun || name.starts_with("fernhill.save.aside");
+        Step(file, full && name.starts_with(full.load()));
         m_before.Write(file, bytes);
     }
     void Flush(const std::filesystem::path&) override {}
@@ -97,14 +98,23 @@ protected:
         Settle();
     }
 
-    static std::string TextsOn(std::string_view card)
+    static std::string TextsOf(const Node& part)
     {
         std::string texts;
-        const Ref<UIWindow> window = UIWindowManager::Instance->TryGetWindow("UISyncProgress");
-        for (const Ref<Label>& label : window->transform->FindDeep(card)->GetAllInChildren<Label>())
+        for (const Ref<Label>& label : part.GetAllInChildren<Label>())
             texts += label->Text() + "\n";
-        return Replace(Replace(texts, Localization::Get("UISyncProgress_Local"), ""),
-                       Localization::Get("UISyncProgress_Cloud"), "");
+        return texts;
+    }
+    static std::string TextsOn(std::string_view card)
+    {
+        const Ref<UIWindow> window = UIWindowManager::Instance->TryGetWindow("UISyncProgress");
+        return Replace(
+            Replace(TextsOf(*window->transform->FindDeep(card)), Localization::Get("UISyncProgress_Local"), ""),
+            Localization::Get("UISyncProgress_Cloud"), "");
+    }
+    int InCloudOf(const TownKey& key) const
+    {
+        return DB::ReadFromRaw(UserBigSave{server.SaveOf(key.SocialId()).SavedData()}.RawBytes().value(), "Mark", 0);
     }
 
     // Of A, which B has taken over; B is open.
@@ -214,14 +224,46 @@ TEST_F(TwoTowns, AReplacedOneComesBackByHand)
 
 TEST_F(TwoTowns, OneThatWasLostHereComesBackFromTheCloudUnasked)
 {
-    Settle("A", 5, 1);
-    Upload();
-    game.GetProgram().Close();
-    for (const char* copy : {"fernhill.save", "fernhill.save.previous"})
-        std::filesystem::remove(Files::UserFolder() / copy);
-    OpenInSync("A");
-    EXPECT_EQ(Mark(), 1);
-    EXPECT_FALSE(IsAsked());
+    for (const bool isDamaged : {false, true}) {
+        SCOPED_TRACE(isDamaged);
+        Settle("A", 5, 1);
+        Upload();
+        game.GetProgram().Close();
+        for (const char* copy : {"fernhill.save", "fernhill.save.previous"}) {
+            std::filesystem::remove(Files::UserFolder() / copy);
+            if (isDamaged)
+                Files::WriteSafely(Files::UserFolder() / copy, "damage");
+        }
+        OpenInSync("A");
+        game.RunToMap();
+        EXPECT_EQ(Mark(), 1);
+        EXPECT_FALSE(IsAsked());
+        EXPECT_TRUE(Files::Read(Files::UserFolder() / "fernhill.save").value().starts_with("FHSAVE"));
+    }
+}
+
+TEST_F(TwoTowns, AKeyThatNobodyKnowsOrThatCantBeKeptIsToldAbout)
+{
+    const auto tells = [this](std::string_view title) {
+        OpenInSync("A");
+        game.RunToMap();
+        game.CloseOthers();
+        Windows().Pop<UISaveProgress>();
+        game.Run(1);
+        const Ref<UIWindow> window = UIWindowManager::Instance->TryGetWindow("UISaveProgress");
+        window->transform->FindDeep("KeyField")->Get<TextField>()->SetText(TownKey::Make().ToText());
+        game.Click("UISaveProgress/ButtonSignIn");
+        Settle();
+        game.Run(1);
+        return IsOpen("UIMessageBox") && TextsOf(*UIWindowManager::Instance->TryGetWindow("UIMessageBox")->transform)
+                                                 .find(Localization::Get(title)) != std::string::npos;
+    };
+    EXPECT_TRUE(tells("UISaveProgress_NoTownTitle"));
+    SocialLoginManager::Instance->LogOut({});
+    Settle();
+    FailingDisk disk;
+    disk.full = "secrets";
+    EXPECT_TRUE(tells("UISaveProgress_NotKeptTitle"));
 }
 
 // Another computer has replaced this one's town, which must be safe here before anything happens to it.
@@ -249,7 +291,7 @@ TEST_F(TwoTowns, AFullDiskOrAPowerCutWhileATownIsReplacedLosesNone)
         EXPECT_FALSE(IsAsked()) << "nobody has played since";
     }
 
-    disk.isFull = true;
+    disk.full = "fernhill.save.aside";
     OpenInSync("A");
     game.RunToMap();
     EXPECT_EQ(Mark(), 1);
@@ -258,7 +300,7 @@ TEST_F(TwoTowns, AFullDiskOrAPowerCutWhileATownIsReplacedLosesNone)
     EXPECT_EQ(Mark(), 1) << "there was no room for a copy of it";
     EXPECT_TRUE(IsOpen("UIMessageBox")) << "and the player is told";
     EXPECT_EQ(InCloud("Mark"), 2);
-    disk.isFull = false;
+    disk.full = nullptr;
     Upload();
     Answer(LoadOther);
     EXPECT_EQ(Mark(), 2);
@@ -465,6 +507,61 @@ TEST_F(TwoTowns, AnEveningInAnEarlierVersionIsNoPastOfALongerOne)
     OpenInSync("B");
     EXPECT_EQ(Mark(), 3);
     EXPECT_TRUE(IsAsked());
+}
+
+// It counted touches without a run of its own, and meanwhile the run that its save came from went on elsewhere.
+TEST_F(TwoTowns, AnEveningInAnEarlierVersionIsNoPartOfTheRunBeforeIt)
+{
+    Settle("A", 5, 1);
+    Upload();
+    std::filesystem::copy(Computer("A"), Computer("B"), std::filesystem::copy_options::recursive);
+    const std::filesystem::path file = Computer("B") / "fernhill.save";
+    SaveContent evening = SaveContent::FromRaw(Files::Read(file).value());
+    evening.Set("Mark", 3);
+    TouchInEarlierVersion(evening);
+    Files::WriteSafely(file, evening.ToRaw());
+
+    for (int tap = 0; tap < 3; ++tap)
+        Play("Mark", 2);
+    Upload();
+    OpenInSync("B");
+    EXPECT_EQ(Mark(), 3);
+    EXPECT_TRUE(IsAsked());
+}
+
+TEST_F(TwoTowns, OneOnAFullDiskGoesToTheCloudWhenTheGameIsClosed)
+{
+    Settle("A", 5, 1);
+    Upload();
+    {
+        FailingDisk disk;
+        disk.full = "fernhill.save";
+        Play("Mark", 2);
+        game.GetProgram().Close();
+    }
+    EXPECT_EQ(InCloudOf(m_key), 2);
+    OpenInSync("A");
+    EXPECT_EQ(Mark(), 2);
+    EXPECT_FALSE(IsAsked());
+}
+
+// It has neither level nor experience, but perhaps merges and diamonds.
+TEST_F(TwoTowns, ANewPlayersOneIsAskedAboutAgainAfterAKillAndLeavesACopy)
+{
+    Settle("A", 5, 1);
+    Settle("B", 1, 2);
+    ASSERT_TRUE(IsAsked());
+    GameApp::Instance->SaveGame();
+    Settle();
+    game.Kill();
+    WaitFor([] { return GameCloud::Instance && Cloud().IsConfigured(); });
+    Settle();
+    EXPECT_EQ(Mark(), 2);
+    ASSERT_TRUE(IsAsked());
+    game.RunToMap();
+    Answer(LoadOther);
+    EXPECT_EQ(Mark(), 1);
+    EXPECT_TRUE(IsHere(2));
 }
 
 // A tap lands between the save and the upload that it asked for.

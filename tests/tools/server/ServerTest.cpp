@@ -297,6 +297,43 @@ TEST_F(Server, OneAccountCannotFillTheDisk)
     EXPECT_EQ(m_owner.Ask("PATCH " + m_object, large).status, 200);
 }
 
+TEST(Database, TakesNoMoreThanItsRoom)
+{
+    const TemporaryFolder folder;
+    server::Api api(folder.Path(), server::HashCost::Lowest, 1 << 20);
+    const server::HttpServer http("127.0.0.1:0", api);
+    const std::string body = "{'a':'" + std::string(400 << 10, '-') + "'}";
+    const Client rose = Client{http.Port()}.As("rose"), tom = Client{http.Port()}.As("tom");
+    const Answer first = rose.Ask("POST buckets/B/objects", body);
+    EXPECT_EQ(first.status, 200);
+    EXPECT_EQ(rose.Ask("POST buckets/B/objects", body).status, 200);
+    EXPECT_EQ(tom.Ask("POST buckets/B/objects", body).status, 413);
+    EXPECT_EQ(rose.Ask("DELETE buckets/B/objects/" + first.body["_id"].AsText()).status, 200);
+    EXPECT_EQ(tom.Ask("POST buckets/B/objects", body).status, 200);
+}
+
+TEST_F(Server, ItsDatabaseCanBeCopiedWhileItRuns)
+{
+    const auto isWholeIn = [&](const std::filesystem::path& file) {
+        const TemporaryFolder other;
+        std::filesystem::copy(file, other / "fernhill.sqlite");
+        server::Api api(other.Path());
+        const server::HttpServer http("127.0.0.1:0", api);
+        Client owner = m_owner;
+        owner.port = http.Port();
+        return owner.Ask("GET " + m_object).status == 200;
+    };
+    const std::filesystem::path backup = m_folder / "backup.sqlite";
+    Command({"backup", backup});
+    EXPECT_EQ(std::filesystem::status(backup).permissions(), std::filesystem::perms(0600));
+    EXPECT_TRUE(isWholeIn(backup));
+    EXPECT_THROW(Command({"backup", backup}), std::runtime_error) << "it would replace another one";
+
+    m_api.TidyUp();
+    m_api.TidyUp(); // a minute later, in which nobody came
+    EXPECT_TRUE(isWholeIn(m_folder / "fernhill.sqlite"));
+}
+
 TEST_F(Server, AGroupsMemberCannotFillTheFoundersAccount)
 {
     const std::string rules = R"('[{\'sourceRule\':3, \'groupField\':\'a\', \'customerValue\':\')";

@@ -85,6 +85,7 @@ Task<> StartState::OnLoadComplete()
 
     const double end = FrameTime() + LongestWait;
     co_await app.Cloud().WaitSyncResult(LongestWait);
+    co_await app.AskAboutLostSave();
     co_await Until([&] { return !app.IsAskingTime() || FrameTime() > end; }); // the session ends what is over by then
     loading.SetOuterProgress(0.7f, {});
     co_await NextFrame();

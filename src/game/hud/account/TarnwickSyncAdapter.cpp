@@ -23,6 +23,11 @@ TownFacts Local()
     return TownFacts::Of(SaveContent::FromRaw(DB::LoadRawBytes()));
 }
 
+UserBigSave::Moment Now()
+{
+    return {GameApp::ProtectUTCTime(), GameApp::Instance->HasServersTime()};
+}
+
 } // namespace
 
 bool TarnwickSyncAdapter::AutoSyncCondition()
@@ -70,6 +75,8 @@ void TarnwickSyncAdapter::SwapStore() const
 {
     GameAudioManager::StopMusic(); // while it is on: the other save may have it off
     DB::AppendRaw(*m_dataContent);
+    DB::UnlockWrite(); // no copy of the save here may have been readable
+    KnownSave::EndRun();
     CountDownManager::Instance->Load();
     GameApp::Instance->LoadAppData();
     GlobalVars::RefreshCheckPlayTime(); // its mark is from when it was uploaded
@@ -122,18 +129,18 @@ void TarnwickSyncAdapter::SetLocalAside()
 {
     GameApp::Instance->Saves().Collect();
     SaveContent save = SaveContent::FromRaw(DB::LoadRawBytes());
-    if (TownFacts::Of(save).progress == SaveProgress())
+    if (!TownFacts::Of(save).isPlayed)
         return;
     save.Set(TownMark::IdKey, KnownSave::NewBranch()); // when it is put back, nobody must take it for its successor
-    m_localCopy = UserBigSave::SetAside(save.ToRaw(), GameApp::ProtectUTCTime());
+    m_localCopy = UserBigSave::SetAside(save.ToRaw(), Now());
 }
 
 Task<> TarnwickSyncAdapter::SetSaveAside()
 {
-    if (m_cloud.progress == SaveProgress())
+    if (!m_cloud.isPlayed)
         co_return;
-    const std::string copy = co_await OnWorker(
-        [raw = m_dataContent, now = GameApp::ProtectUTCTime()] { return UserBigSave::SetAside(*raw, now); });
+    const std::string copy =
+        co_await OnWorker([raw = m_dataContent, now = Now()] { return UserBigSave::SetAside(*raw, now); });
     if (m_choice == SyncCase::UseLocal) {
         TownNews::KeepReplaced(copy);
         TownNews::Tell();

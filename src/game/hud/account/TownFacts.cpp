@@ -7,8 +7,11 @@ namespace fernhill {
 
 TownFacts TownFacts::Of(const SaveContent& save)
 {
-    return {.progress = {save.Get<int>("MergeLevel").value_or(1), save.Get<int>("MergeExp").value_or(0)},
-            .playedAt = TownMark::Of(save).playedAt,
+    const SaveProgress progress = {save.Get<int>("MergeLevel").value_or(1), save.Get<int>("MergeExp").value_or(0)};
+    const TownMark mark = TownMark::Of(save);
+    return {.progress = progress,
+            .isPlayed = mark.touches > 0 || progress > SaveProgress(),
+            .playedAt = mark.playedAt,
             .missionProgress = save.Get<int>("MissionProgress").value_or(LocalUser::FirstMission),
             .missionsFinished = save.Get<std::string>("MissionFinished").value_or(""),
             .cafe = save.Get<std::string>("Restaurant5DoorName").value_or("")};

@@ -18,6 +18,7 @@ struct SaveProgress {
 // What the player knows a town by.
 struct TownFacts {
     SaveProgress progress;
+    bool isPlayed = false;        // somebody has touched something in it
     DateTime playedAt;            // UTC; year 1 when the save doesn't tell
     int missionProgress = 0;      // this and the next as LocalUser has them
     std::string missionsFinished; // in the current step

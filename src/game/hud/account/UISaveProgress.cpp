@@ -1,5 +1,6 @@
 #include "game/hud/account/UISaveProgress.h"
 
+#include "cloud/account/GameCloud.h"
 #include "cloud/social/SocialLoginManager.h"
 #include "cloud/social/TownKeyService.h"
 #include "framework/platform/GameAudioManager.h"
@@ -19,7 +20,7 @@ void UISaveProgress::OnCreate()
     m_buttonSignIn->OnClick({this, &UISaveProgress::OnClickSignIn});
     m_buttonCopy->OnClick({this, &UISaveProgress::OnClickCopy});
     m_buttonOtherKey->OnClick({this, &UISaveProgress::OnClickOtherKey});
-    m_buttonRetry->OnClick({*this, [this] { SignIn(m_lastTried.value()); }});
+    m_buttonRetry->OnClick({*this, [this] { SignIn(m_lastTried.value(), m_isTyped); }});
     m_keyField->OnChange.Add({*this, [this](const std::string&) { m_mistyped->SetActive(false); }});
 }
 
@@ -49,20 +50,21 @@ void UISaveProgress::ShowPanel(const Node& panel)
 
 void UISaveProgress::OnClickGoogle()
 {
-    SignIn(TownKey::Make());
+    SignIn(TownKey::Make(), false);
 }
 
 void UISaveProgress::OnClickSignIn()
 {
     if (std::optional<TownKey> key = TownKey::Parse(m_keyField->Text()))
-        return SignIn(std::move(*key));
+        return SignIn(std::move(*key), true);
     m_mistyped->SetActive(true);
     GameAudioManager::PlaySound("sound_genfail");
 }
 
-void UISaveProgress::SignIn(TownKey key)
+void UISaveProgress::SignIn(TownKey key, bool isTyped)
 {
     ShowPanel(*m_panelLoading);
+    m_isTyped = isTyped;
     m_lastTried = key;
     TownKeyService::Instance->Offer(std::move(key));
     SocialLoginManager::Instance->Login({this, &UISaveProgress::OnLoginSuccess}, {this, &UISaveProgress::OnLoginFail},
@@ -74,6 +76,20 @@ void UISaveProgress::OnLoginSuccess()
     ShowPanel(*m_panelSuccess);
     if (Activite())
         GameAudioManager::PlaySound("sound_townkey");
+    if (!TownKeyService::Instance->IsKept())
+        Tell("UISaveProgress_NotKeptTitle", "UISaveProgress_NotKeptTip");
+    else if (m_isTyped && GameCloud::Instance->IsNewAccount())
+        Tell("UISaveProgress_NoTownTitle", "UISaveProgress_NoTownTip");
+}
+
+void UISaveProgress::Tell(std::string_view title, std::string_view tip)
+{
+    Windows()
+        .Get<UIMessageBox>()
+        ->SetTitle(Localization::Get(title))
+        .SetTips(Localization::Get(tip))
+        .SetCenterButton(nullptr)
+        .ShowMessage();
 }
 
 void UISaveProgress::OnLoginFail()

@@ -19,9 +19,10 @@ class UISaveProgress final : public UIWindow {
     void OnClickSignIn();
     void OnClickCopy();
     void OnClickOtherKey();
-    void SignIn(TownKey key);
+    void SignIn(TownKey key, bool isTyped);
     void OnLoginSuccess();
     void OnLoginFail();
+    static void Tell(std::string_view title, std::string_view tip);
 
     Child<Button> m_buttonClose{this, "ButtonClose"};
     Child<Node> m_panelLogin{this, "PanelLogin"}, m_panelLoading{this, "PanelLoading"};
@@ -34,6 +35,7 @@ class UISaveProgress final : public UIWindow {
     Child<Button> m_buttonContinue{this, "ButtonContinue"}, m_buttonRetry{this, "ButtonRetry"};
 
     std::optional<TownKey> m_lastTried;
+    bool m_isTyped = false; // else it was made here
 };
 
 } // namespace fernhill
