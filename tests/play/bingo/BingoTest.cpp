@@ -211,21 +211,6 @@ TEST(Bingo, ACardThatIsCoveredWhenItsWeekEndsDoesNotComeBack)
     }
 }
 
-TEST(Bingo, AFinishedEventIsFollowedByTheNextOneInAGameThatStaysOpen)
-{
-    BingoGame game;
-    game.ReachLevelTen();
-    game.CloseOthers();
-    game.Bingo().SetGroupIndex(0);
-    do {
-        game.Bingo().InitGrid();
-        game.HandInBefore(BingoConfig::Cells);
-    } while (!game.Bingo().IsCompleteAllRound() && game.Bingo().CheckRound());
-    game.Pass(TimeSpan::Days(7));
-    game.CloseOthers("UIBingoStart");
-    EXPECT_EQ(game.Pop(), "UIBingoStart");
-}
-
 TEST(Bingo, FetchesAProducerFromTheBagOnceTheBoardHasRoom)
 {
     constexpr int Egg = 101;
@@ -246,24 +231,6 @@ TEST(Bingo, FetchesAProducerFromTheBagOnceTheBoardHasRoom)
     game.Board().ClearCell(game.Board().FindAllItemPos(Egg).front());
     game.Touch("Container_1/Fetch");
     EXPECT_TRUE(BingoManager::IsOnBoard(producer)) << "the small button below the picture answers, too";
-}
-
-TEST(Bingo, TheMarkedGroupStaysWhileThePlayerReadsAboutItsProducers)
-{
-    BingoGame game;
-    game.ReachLevelTen();
-    game.CloseOthers();
-    DB::SetInt("MergeLevel", BingoConfig::Instance->secondGroupLevel);
-    game.Open("UIBingoSelectGroup");
-    game.Touch("Group_2/ContainerItem_3/m_imageIcon");
-    game.Run(UIWindowManager::FastClickSpace);
-    game.Press("Group_2/ContainerItem_1/m_buttonInfo");
-    ASSERT_EQ(game.Pop(), "UIMergeItemInfo");
-    Windows().ClosePop();
-    WaitUntilClickable(game, "UIBingoSelectGroup");
-    EXPECT_TRUE(game.Part("Group_2/m_imageSelect")->IsActive());
-    game.Press("m_buttonStart");
-    EXPECT_EQ(game.Bingo().GetRoundContainers(), game.Bingo().GetSkinConfig()->groups[1].rounds[0].containers);
 }
 
 } // namespace

@@ -58,7 +58,7 @@ void BingoManager::SaveUserData()
 
 void BingoManager::Update()
 {
-    if (m_isActive && IsOver(GameApp::ProtectLocalTime()))
+    if (IsActive() && IsOver(GameApp::ProtectLocalTime()))
         DetectActive();
 }
 
@@ -66,8 +66,6 @@ void BingoManager::PreDayLogic()
 {
     if (IsActive())
         m_archive.popStart = false;
-    else if (IsOver(GameApp::ProtectLocalTime()))
-        DetectActive(); // there may be days without an event
 }
 
 void BingoManager::ResetBingo()

@@ -89,8 +89,7 @@ void UIBingoSelectGroup::OnPreShow()
 {
     BingoWindow::OnPreShow();
     Refresh();
-    const bool wasCovered = HideMode() == WindowMode::PopSub; // by what a producer makes
-    SetGroupIndex(wasCovered ? m_groupIndex : 0);
+    SetGroupIndex(0);
 }
 
 void UIBingoSelectGroup::OnClickStart()

@@ -77,7 +77,6 @@ void GameSettlementWindow::OnPreShow()
     InfoWindow::OnPreShow();
     const std::vector<MergeReward> rewards = Game().GetSettlementRewards();
     m_parts->rewardBoard->SetActive(!rewards.empty());
-    m_parts->okText->SetText(Localization::Get(rewards.empty() ? "UILittleGame_Lovely" : "UILittleGame_Collect"));
     for (size_t i = 0; i < m_parts->rewards.size(); ++i) {
         if (i < rewards.size())
             m_parts->rewards[i]->Refresh(rewards[i]);

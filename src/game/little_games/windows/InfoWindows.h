@@ -16,7 +16,7 @@ protected:
 
         Child<Button> mask{this, "m_buttonMask"}, close{this, "m_buttonClose"}, help{this, "m_buttonHelp"},
             ok{this, "m_buttonOk"};
-        Child<Label> title{this, "m_textTitle"}, okText{ok, "Text"};
+        Child<Label> title{this, "m_textTitle"};
         GoalSlots goals{this};
         Child<Node> rewardBoard{this, "RewardBoard", Optional}; // of the settlement
         Children<UIRewardItemModule> rewards{this, "RewardItem_", 1, 4, Optional};

@@ -50,7 +50,6 @@ void HudLocalRankingModule::OnRefreshView(bool)
         return;
     SetSprite(m_icon, Race().CurrentUI->GetSkinImage("icon"));
     SetSprite(m_iconSub, Race().CurrentUI->GetSkinImage("pionts"));
-    m_place->SetActive(Race().Variant().userCount > 1);
     m_rankTxt->SetText(ToText(std::max(Race().GetSelf()->ranking, 1)));
     ShowProgress();
     OnUpdatePerSec();

@@ -151,17 +151,6 @@ void NoticeBinder::DoStartPopUp(Callback<> onFinish)
     Queue(Manager.Variant().notice, NoticeOrder, show);
 }
 
-// The notice replaces the race's own window; else it has to wait for its turn.
-void NoticeBinder::ShowOrQueueNotice(ENoticeType type, Callback<> onFinish)
-{
-    const Ref<UIWindow> current = Windows().CurrentPop();
-    if (current && current->Name() == Manager.Variant().window)
-        ShowNotice(type, std::move(onFinish));
-    else
-        Queue(Manager.Variant().notice + std::string("_Level"), NoticeOrder,
-              [this, type, onFinish] { ShowNotice(type, onFinish); });
-}
-
 Ref<RankingNotice> NoticeBinder::NoticeWindow() const
 {
     return Create(Manager.Variant().notice).As<RankingNotice>();

@@ -55,16 +55,13 @@ public:
 
     void ShowUI() override;
     void DoStartPopUp(Callback<> onFinish) override;
-    void ShowUILevelUp(Callback<> onFinish) override { ShowOrQueueNotice(ENoticeType::LevelUp, onFinish); }
-    void ShowUIRobotWin(Callback<> onFinish) override { ShowOrQueueNotice(ENoticeType::Failed, onFinish); }
+    void ShowUILevelUp(Callback<> onFinish) override { ShowNotice(ENoticeType::LevelUp, onFinish); }
+    void ShowUIRobotWin(Callback<> onFinish) override { ShowNotice(ENoticeType::Failed, onFinish); }
 
 protected:
     Ref<RankingNotice> NoticeWindow() const;
     // When the notice hides, in whatever way, the race goes on.
     virtual void ShowNotice(ENoticeType type, Callback<> onFinish);
-
-private:
-    void ShowOrQueueNotice(ENoticeType type, Callback<> onFinish);
 };
 
 } // namespace fernhill

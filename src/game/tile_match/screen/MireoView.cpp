@@ -38,12 +38,6 @@ std::vector<ResortMoveData> PlacesOf(const RunningStage& part)
     return places;
 }
 
-void PutAway(Ref<Node> garden)
-{
-    State::StateObjectPool::Current().BackToPool(garden); // with the pooled tiles below it
-    GlobalVars::matchRoot->SetActive(TileMatchManager::Instance && TileMatchManager::Instance->IsPlaying());
-}
-
 } // namespace
 
 // ---- The stage
@@ -53,19 +47,16 @@ void MireoView::Init()
     GlobalVars::matchRoot->SetActive(true);
     MireoAreaPrefab = State::StateObjectPool::Current().CreatePrefab("MireoArea", GlobalVars::matchRoot);
     MireoAreaPrefab->SetActive(true);
-    MireoAreaPrefab->GetOrAdd<CanvasGroup>().SetAlpha(1);
     FindComponent<WideWindow>(MireoAreaPrefab, "Lawn")->Fit(); // its canvas has just got its size
     capsNode = MireoAreaPrefab->Find("CapsPool");
     SetBackground();
 }
 
-// Fades the old playing area out, then returns it to the pool.
 void MireoView::OnUnloadGame()
 {
-    constexpr float FadeTime = 0.25f;
     ClearView();
-    const Ref<Node> garden = MireoAreaPrefab;
-    Tween::Fade(*garden, 0, FadeTime).OnComplete({garden, [garden] { PutAway(garden); }});
+    State::StateObjectPool::Current().BackToPool(MireoAreaPrefab);
+    GlobalVars::matchRoot->SetActive(false);
 }
 
 void MireoView::SetBackground()
@@ -182,7 +173,8 @@ void MireoView::RefreshStack(TilePosition pos)
 
 // ---- Reshuffling
 
-// Every tile takes its new colour at once and flies home from where that colour lay, so play can go on meanwhile.
+// Every tile takes its new colour at once and flies home from where that colour lay. Those that stay where they are
+// come up when the others land.
 void MireoView::PlayResortEffect(const RunningStage& oldData, const RunningStage& newData)
 {
     GameAudioManager::PlaySound("sound_tileshuffle");
@@ -196,6 +188,8 @@ void MireoView::PlayResortEffect(const RunningStage& oldData, const RunningStage
         GetBlockView(to->pos, to->blindIndex)->FlyHome(GetBlockView(from.pos, from.blindIndex)->GetHome());
         free.erase(to);
     }
+    for (const ResortMoveData& staying : free)
+        GetBlockView(staying.pos, staying.blindIndex)->HideForAFlight();
 }
 
 void MireoView::RefreshAllBlock()

@@ -32,6 +32,7 @@ TileBlockView::TileBlockView(Ref<Node> parent, Vec3 home, int color)
     m_uiObject->SetActive(true);
     m_uiObject->SetAsLastSibling();
     m_uiObject->SetPosition(home);
+    m_body->SetActive(true);
     m_body->SetScale(1);
     SetBPTag(false);
     SetBlockValue(0);
@@ -66,11 +67,18 @@ void TileBlockView::RefreshColor(bool clickAble)
 
 // ---- Motions
 
+void TileBlockView::HideForAFlight()
+{
+    Fly(GetHome(), GetHome(), {*this, [this] { m_body->SetActive(true); }});
+    m_body->SetActive(false);
+}
+
 void TileBlockView::Fly(Vec3 from, Vec3 to, Completion landed)
 {
     UIAgileObject& flight = *m_uiObject->Get<UIAgileObject>();
     flight.ClearCompleteCallback();
     flight.Stop();
+    m_body->SetActive(true);
     flight.MoveFromTo(from, to).OnAllComplete(std::move(landed)).Play("BlockFly");
 }
 

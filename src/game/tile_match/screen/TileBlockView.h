@@ -26,6 +26,7 @@ public:
     Vec3 GetPosition() const { return m_uiObject->WorldPosition(); }
     Vec3 GetHome() const { return m_uiObject->Parent()->ToWorld(m_home); }
     void FlyHome(Vec3 from) { Fly(from, GetHome()); }
+    void HideForAFlight();                                // as long as others fly
     void Fly(Vec3 from, Vec3 to, Completion landed = {}); // drops the completion of a flight that it replaces
 
     void PlaySmaller();
