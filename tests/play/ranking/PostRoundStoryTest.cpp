@@ -37,7 +37,8 @@ TEST(RaceStory, PostRound)
     PostRound game;
     game.WaitFor(Window);
     game.CloseOthers();
-    EXPECT_TRUE(PostRound::HasHudButton("ButtonLocalRankingA1"));
+    ASSERT_TRUE(PostRound::HasHudButton("ButtonLocalRankingA1"));
+    EXPECT_TRUE(HudManager::Instance->GetButton("ButtonLocalRankingA1")->Find("Place")->IsActive());
 
     game.OpenBoard();
     game.CloseOthers();

@@ -42,7 +42,7 @@ Names PicturesOf(EActivityType variant)
     case EActivityType::B1: names.push_back("double_box"); break;
     case EActivityType::B2:
         names.insert(names.end(), {"ranking_name", "ranking_name2"});
-        AddNumbered(names, "horse_{0}", 5);
+        AddNumbered(names, "horse_{0}", 2);
         AddNumbered(names, "lane_{0}", 2);
         AddNumbered(names, "localranking_{0}", 3);
         AddNumbered(names, "chest_{0}", 3);

@@ -10,7 +10,7 @@ namespace {
 
 constexpr float HelpComesAfter = 1.5f; // seconds
 constexpr int Badges = 3;
-constexpr Color NameColorSelf{1, 0.972549f, 0.9137255f, 1};
+constexpr Color NameColorSelf{0.7294118f, 0.47843137f, 0.19607843f, 1};
 constexpr Color NameColorOthers{0.12156863f, 0.3529412f, 0.4862745f, 1};
 
 } // namespace
@@ -25,7 +25,7 @@ public:
         m_head.Show(user);
         m_head.Name->SetColor(user.isSelf ? NameColorSelf : NameColorOthers);
         window.SetSkinImage(*NameBg, user.isSelf ? "ranking_name" : "ranking_name2");
-        window.SetSkinImage(*HorseImage, "horse_" + ToText(user.isSelf ? 1 : user.id + 1));
+        window.SetSkinImage(*HorseImage, user.isSelf ? "horse_1" : "horse_2");
         window.SetSkinImage(*Ground, user.isSelf ? "lane_1" : "lane_2");
         window.SetSkinImage(*RankingBg, "localranking_" + ToText(std::min(user.ranking, Badges)));
         RankingText->SetText(ToText(user.ranking));
