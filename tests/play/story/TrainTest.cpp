@@ -28,9 +28,7 @@ TEST_F(Train, DrivesOffWithWhoeverGotInAndIsGoneAfterARestart)
     for (int number = 100; wanted && StoryManager::Instance->IsStoryMode(); ++number) {
         if (!Windows().CurrentPop())
             game.Picture(Format("train_{0}_{1}", scene, number));
-        if (MapUIDialog::Instance)
-            game.Click("MapUIDialog/NextBtn");
-        player.Wait(0.4);
+        player.PlayMoment();
     }
     if (wanted)
         return;

@@ -337,14 +337,14 @@ void DrawOldBed(Canvas& canvas)
 constexpr Tone Engine{Rgb(0x9AD585), Rgb(0x43965A), Rgb(0x1D5238)};
 constexpr Tone Iron{Rgb(0x8C9AAA), Rgb(0x56657A), Rgb(0x2C3648)};
 
-void DrawRailWheel(Canvas& canvas, double x, double radius)
+void DrawRailWheel(Canvas& canvas, double x, double radius, double turn)
 {
     Inside wheel(canvas, x, 3 - radius);
     canvas.Oval(0, 0, radius, radius);
     FillEdged(canvas, Iron.main, Iron.dark);
     canvas.Oval(0, 0, radius * .74, radius * .74).Fill(Iron.dark);
     for (int i = 0; i < 4; ++i) {
-        Inside spoke(canvas, 0, 0, 1, (i + .5) * Pi / 4);
+        Inside spoke(canvas, 0, 0, 1, (i + .5) * Pi / 4 + turn);
         canvas.Move(-radius * .7, 0).Line(radius * .7, 0).Stroke(Berry.light, 2.4);
     }
     canvas.Oval(0, 0, radius * .7, radius * .7).Stroke(Berry.light, 2.6);
@@ -392,8 +392,6 @@ void DrawCoach(Canvas& canvas, double x, const Tone& tone, std::initializer_list
     canvas.Move(-83, -106).Curve(-82, -122, -66, -124, -50, -124).Line(50, -124);
     canvas.Curve(66, -124, 82, -122, 83, -106).Close();
     FillEdged(canvas, Down(-124, -106, {White, Biscuit}), Wood.dark);
-    for (const double wheel : {-46., 46.})
-        DrawRailWheel(canvas, wheel, 16);
 }
 
 void DrawEngine(Canvas& canvas)
@@ -426,11 +424,23 @@ void DrawEngine(Canvas& canvas)
     FillEdged(canvas, Down(-134, -116, {Berry.light, Berry.main}), Berry.dark);
     canvas.Lines({{-250, -38}, {-88, -38}, {-88, -27}, {-238, -27}, {-256, 1}, {-236, 1}, {-236, -27}}).Close();
     FillEdged(canvas, Down(-38, 0, {Berry.light, Berry.main}), Berry.dark);
-    DrawRailWheel(canvas, -222, 13);
-    for (const double x : {-183., -137.})
-        DrawRailWheel(canvas, x, 20);
-    DrawRailWheel(canvas, -102, 13);
-    canvas.Rect({-190, -12, 60, 6}, 3);
+}
+
+// Half a spoke further, they lie over those of the train while it moves, and are gone again.
+template <bool AreTurned>
+void DrawTrainWheels(Canvas& canvas)
+{
+    constexpr double Turn = AreTurned ? Pi / 8 : 0, Crank = AreTurned ? 5 : 0;
+    for (const auto& [x, radius] : {std::pair(-222., 13.),
+                                    {-183., 20.},
+                                    {-137., 20.},
+                                    {-102., 13.},
+                                    {-46., 16.},
+                                    {46., 16.},
+                                    {124., 16.},
+                                    {216., 16.}})
+        DrawRailWheel(canvas, x, radius, Turn);
+    canvas.Rect({-190 + Crank, -12 - Crank, 60, 6}, 3);
     FillEdged(canvas, Rgb(0xD5DEE6), Iron.dark);
 }
 
@@ -442,12 +452,14 @@ void DrawTrain(Canvas& canvas)
     DrawCoach(canvas, 170, Honey,
               {{Rgb(0x3E2A26), Berry.light, Rgb(0xA86B48)}, {Rgb(0xF0C060), Teal.main}, {Rgb(0x8C4A30), Fern.main}});
     DrawEngine(canvas);
+    DrawTrainWheels<false>(canvas);
 }
 
 struct Clutter {
     std::string_view name;
     double halfWidth, height;
     void (*draw)(Canvas&);
+    bool hasShadow = true;
 };
 
 constexpr Clutter Drawings[] = {
@@ -458,6 +470,7 @@ constexpr Clutter Drawings[] = {
     {"barrel", 34, 66, DrawBarrel},
     {"planks", 50, 48, DrawPlanks},
     {"train", 260, 182, DrawTrain},
+    {"train wheels", 260, 182, DrawTrainWheels<true>, false},
     {"bricks", 38, 52, DrawBricks},
     {"leaves", 40, 44, DrawLeaves},
     {"bare oak", 88, 172, DrawBareTree<3>},
@@ -484,6 +497,7 @@ constexpr Clutter Drawings[] = {
     {"buried bush", 46, 52, DrawBuriedBush},
     {"bare larch", 62, 164, DrawBareLarch},
     {"small train", 168, 164, DrawSmallTrain},
+    {"small train wheels", 168, 164, DrawSmallTrainWheels<true>, false},
     {"loaded sledge", 82, 84, DrawLoadedSledge},
 };
 
@@ -492,7 +506,8 @@ constexpr Clutter Drawings[] = {
 Draw ReadDebris(const Row& row)
 {
     return [&clutter = PickOne(row, Drawings)](Canvas& canvas) {
-        canvas.Oval(2, 1, clutter.halfWidth - 4, 10).Fill(GroundShade.Fade(.25));
+        if (clutter.hasShadow)
+            canvas.Oval(2, 1, clutter.halfWidth - 4, 10).Fill(GroundShade.Fade(.25));
         clutter.draw(canvas);
     };
 }

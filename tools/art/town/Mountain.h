@@ -52,6 +52,8 @@ void DrawSnowHeap(Canvas& canvas);
 void DrawIce(Canvas& canvas);
 void DrawBrokenLadder(Canvas& canvas);
 void DrawSmallTrain(Canvas& canvas);
+template <bool AreTurned>
+void DrawSmallTrainWheels(Canvas& canvas); // turned by half a spoke, to lie over the others while it moves
 void DrawLoadedSledge(Canvas& canvas);
 
 } // namespace fernhill::art

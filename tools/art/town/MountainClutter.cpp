@@ -26,12 +26,12 @@ void DrawIceBlock(Canvas& canvas, double x, double foot, double size, double tur
     canvas.Move(-16, -8).Line(-4, -26).Move(-6, -6).Line(4, -20).Stroke(White.Fade(.75), 3.4);
 }
 
-void DrawSmallWheel(Canvas& canvas, double x, double radius)
+void DrawSmallWheel(Canvas& canvas, double x, double radius, double turn)
 {
     canvas.Oval(x, 2 - radius, radius, radius);
     FillEdged(canvas, Iron.main, Iron.dark);
     for (int i = 0; i < 3; ++i) {
-        Inside spoke(canvas, x, 2 - radius, 1, i * Pi / 3 + .3);
+        Inside spoke(canvas, x, 2 - radius, 1, i * Pi / 3 + .3 + turn);
         canvas.Move(-radius * .7, 0).Line(radius * .7, 0).Stroke(Honey.light, 2);
     }
     canvas.Oval(x, 2 - radius, radius * .66, radius * .66).Stroke(Honey.light, 2.2);
@@ -180,14 +180,20 @@ void DrawLoadedSledge(Canvas& canvas)
     canvas.Rect({14.5, -68, 5, 17}).Rect({4, -61.5, 26, 4}).Fill(Rgb(0xD0483F));
 }
 
+template <bool AreTurned>
+void DrawSmallTrainWheels(Canvas& canvas)
+{
+    for (const auto& [x, radius] : {std::pair(-112., 14.), {-76., 17.}, {-34., 17.}, {56., 13.}, {118., 13.}})
+        DrawSmallWheel(canvas, x, radius, AreTurned ? Pi / 6 : 0);
+}
+template void DrawSmallTrainWheels<true>(Canvas&);
+
 // The rack railway's engine and its only coach. The boiler leans forward, so that it lies level on the mountain.
 void DrawSmallTrain(Canvas& canvas)
 {
     constexpr Tone Red{Rgb(0xF08A7C), Rgb(0xD0483F), Rgb(0x7C2530)}, Cream{Rgb(0xFFFBF0), Rgb(0xF8E7C4), Rgb(0xA96B3B)};
     canvas.Rect({-36, -24, 190, 8}, 3).Fill(Iron.dark);
     // The coach: open above its doors, with a striped curtain
-    for (const double wheel : {56., 118.})
-        DrawSmallWheel(canvas, wheel, 13);
     canvas.Rect({20, -96, 136, 74}, 7);
     FillEdged(canvas, Down(-96, -22, {Cream.light, Cream.main}), Cream.dark);
     canvas.Rect({21, -54, 134, 31}, 5).Fill(Down(-54, -23, {Red.light, Red.main}));
@@ -238,8 +244,7 @@ void DrawSmallTrain(Canvas& canvas)
         7);
     canvas.Lines({{-146, -32}, {-4, -32}, {-4, -22}, {-132, -22}, {-156, 1}, {-136, 1}, {-130, -22}}).Close();
     FillEdged(canvas, Down(-32, 0, {Iron.light, Iron.main}), Iron.dark);
-    for (const auto& [x, radius] : {std::pair(-112., 14.), {-76., 17.}, {-34., 17.}})
-        DrawSmallWheel(canvas, x, radius);
+    DrawSmallTrainWheels<false>(canvas);
 }
 
 } // namespace fernhill::art

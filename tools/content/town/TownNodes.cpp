@@ -167,7 +167,7 @@ Value LotPart(const std::string& name, Value order)
     return part;
 }
 
-// One picture that its clips move along the rails, and smoke for as long as it moves.
+// One picture that its clips move along the rails. While it moves it smokes, and its wheels turn.
 Value TrainTemplate(const TownPlan::Debris& debris, const Source& train)
 {
     constexpr int SmokeOrder = 400; // before what stands beside the rails
@@ -184,6 +184,10 @@ Value TrainTemplate(const TownPlan::Debris& debris, const Source& train)
     Value& body = AddChild(root, LivelySprite("Train", picture.name, {}));
     if (IsSet(train, "mirrored"))
         body.Set("scale", Numbers({-SpriteScale, SpriteScale, 1}));
+    Value& wheels = AddChild(body, MapNode("Wheels"));
+    wheels.Set("active", false);
+    AddComponent(wheels, "SpriteRenderer", Fields({{"sprite", picture.name + "Wheels"}}));
+    AddComponent(wheels, "ClipPlayer", Fields({{"clips", Value::List({"TrainWheels"})}, {"playsOnEnable", true}}));
     Value& smoke = AddChild(body, MapNode("Smoke"));
     smoke.Set("position", Value::List({chimney.x, chimney.y, 0}));
     smoke.Set("active", false);
