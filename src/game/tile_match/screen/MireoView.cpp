@@ -38,6 +38,12 @@ std::vector<ResortMoveData> PlacesOf(const RunningStage& part)
     return places;
 }
 
+void PutAway(Ref<Node> garden)
+{
+    State::StateObjectPool::Current().BackToPool(garden); // with the pooled tiles below it
+    GlobalVars::matchRoot->SetActive(TileMatchManager::Instance && TileMatchManager::Instance->IsPlaying());
+}
+
 } // namespace
 
 // ---- The stage
@@ -47,16 +53,19 @@ void MireoView::Init()
     GlobalVars::matchRoot->SetActive(true);
     MireoAreaPrefab = State::StateObjectPool::Current().CreatePrefab("MireoArea", GlobalVars::matchRoot);
     MireoAreaPrefab->SetActive(true);
+    MireoAreaPrefab->GetOrAdd<CanvasGroup>().SetAlpha(1);
     FindComponent<WideWindow>(MireoAreaPrefab, "Lawn")->Fit(); // its canvas has just got its size
     capsNode = MireoAreaPrefab->Find("CapsPool");
     SetBackground();
 }
 
+// Leaves the empty garden on the screen until the board has come, instead of nothing at all.
 void MireoView::OnUnloadGame()
 {
+    constexpr float FadeTime = 0.25f;
     ClearView();
-    State::StateObjectPool::Current().BackToPool(MireoAreaPrefab);
-    GlobalVars::matchRoot->SetActive(false);
+    const Ref<Node> garden = MireoAreaPrefab;
+    Tween::Fade(*garden, 0, FadeTime).OnComplete({garden, [garden] { PutAway(garden); }});
 }
 
 void MireoView::SetBackground()
