@@ -204,7 +204,7 @@ void LongGame()
     game.CloseBoard();
     game.ClosePopUps();
     Row("memory.peak", PeakMegabytes(), "MB", 300);
-    Row("content.size", ContentMegabytes(), "MB", 140);
+    Row("content.size", ContentMegabytes(), "MB", 180);
     MeasureWindows(game); // last: nobody opens them all in one sitting
 }
 

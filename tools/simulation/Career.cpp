@@ -1,6 +1,7 @@
 #include "simulation/Career.h"
 
 #include "game/board/items/ItemManualManager.h"
+#include "game/board/items/MergeDataManager.h"
 #include "game/board/items/RequiredTable.h"
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/rewards/HeartManager.h"
@@ -8,6 +9,7 @@
 #include "game/core/player/LocalUser.h"
 #include "simulation/FreeGifts.h"
 #include "simulation/Income.h"
+#include "simulation/LorryPlayer.h"
 #include "simulation/PetPlayer.h"
 #include "simulation/Player.h"
 #include "simulation/Purse.h"
@@ -21,7 +23,7 @@ using enum Action::Kind;
 
 constexpr int SittingHours[Career::SittingsPerDay] = {8, 13, 19};
 // Seconds.
-constexpr double LongestSitting = 2 * 3600, Patience = 180, Glance = 10, LevelUpWindow = 8;
+constexpr double LongestSitting = 2 * 3600, Patience = 180, Glance = 10, LevelUpWindow = 8, LorryWindow = 10;
 constexpr float FirstHour = 60;    // minutes
 constexpr int AllGiftsOpen = 10;   // level
 constexpr double TickInterval = 5; // coarser than the game's, for speed
@@ -74,6 +76,7 @@ public:
         : m_game(game), m_lastLevel(lastLevel), m_refillsDaily(habits.refillsDaily)
     {
         game.StartNewPlayer(seed);
+        m_lorry.emplace();
         if (habits.gifts == Career::Gifts::Taken) {
             m_gifts.emplace();
             m_pets.emplace();
@@ -91,6 +94,9 @@ public:
             Sit();
             if (m_pets)
                 m_pets->Play();
+            if (const int items = ItemManualManager::Instance->CollectCount(); items > std::exchange(m_items, items))
+                m_lastItem = m_now.sitting;
+            m_career.itemWait = std::max(m_career.itemWait, m_now.sitting - m_lastItem);
             if (const size_t sitting = size_t(m_now.sitting) - 1; sitting < m_career.news.size())
                 m_career.news[sitting] = News() - before;
             const int day = m_now.sitting / Career::SittingsPerDay;
@@ -104,7 +110,10 @@ public:
     }
 
 private:
-    bool IsOver() const { return m_now.level >= m_lastLevel || m_career.isStuck; }
+    bool IsOver() const
+    {
+        return m_now.level >= m_lastLevel || MissionManager::Instance->CurrentMissions().empty() || m_career.isStuck;
+    }
 
     int News() const
     {
@@ -119,7 +128,10 @@ private:
             m_ladderBegan = m_now.minutes;
         VisitGifts();
         for (double waited = 0; waited < Patience && m_now.minutes < end && !IsOver();) {
-            if (const Player::Choice choice = m_player.Choose()) {
+            if (m_lorry->Work(m_game)) {
+                Spend(LorryWindow);
+                m_lastOrder = m_now;
+            } else if (const Player::Choice choice = m_player.Choose()) {
                 Act(*choice);
                 waited = 0;
             } else if (HeartManager::Instance->CanUseHeart(1)) {
@@ -158,7 +170,8 @@ private:
         if (action.kind == Serve) {
             m_career.orderStars += paid;
             m_career.twoDayStars += Day() <= 2 ? paid : 0;
-            m_career.weekStars[size_t(std::min((Day() - 1) / 7, Career::MostWeeks - 1))] += paid;
+            if (const size_t week = size_t(Day() - 1) / 7; week < m_career.weekStars.size())
+                m_career.weekStars[week] += paid;
             m_career.writtenOrders += action.order->type == MergeTask::TaskType::Main;
         }
         for (const int level = LocalUser::Current()->MergeLevel(); m_now.level < std::min(level, m_lastLevel);) {
@@ -171,6 +184,8 @@ private:
             Spend(LevelUpWindow);
             VisitGifts();
         }
+        if (action.kind == Serve && action.order->type == MergeTask::TaskType::Auto)
+            NoteFirstItems(*action.order);
         if (m_gifts)
             FollowGifts();
         if (action.kind == PayMission)
@@ -182,11 +197,21 @@ private:
             Note(m_career.firstMaterial, OwnsMaterial());
     }
 
+    void NoteFirstItems(const MergeTask::TaskItem& order)
+    {
+        constexpr int First = 10, ThirdStep = 2;
+        for (const MergeTask::CollectItem& wanted : order.collects) {
+            const auto [groupId, level] = MergeDataManager::ParseMergeId(wanted.mergeId);
+            if (++m_ordered[groupId] > First)
+                continue;
+            ++m_career.firstItems;
+            m_career.highFirstItems += level > ThirdStep;
+        }
+    }
+
     void VisitGifts()
     {
-        constexpr int Month = 30;
-        if (const int bought = m_purse->Shop(); Day() <= Month)
-            m_career.monthPurchases += bought;
+        m_career.purchases += m_purse->Shop();
         if (m_gifts)
             m_gifts->Visit();
     }
@@ -204,6 +229,8 @@ private:
     {
         const MissionManager& missions = *MissionManager::Instance;
         ++m_missions;
+        m_career.missionWait =
+            std::max(m_career.missionWait, m_now.sitting - std::exchange(m_lastMission, m_now.sitting));
         if (!IsSweepingTheLeaves(mission))
             m_row = m_now.orders == std::exchange(m_ordersAtMission, m_now.orders) ? m_row + 1 : 1;
         if (m_now.minutes < FirstHour)
@@ -255,6 +282,7 @@ private:
     Income m_income;
     Career::Earnings m_earnedBefore{};
     Player m_player;
+    std::optional<LorryPlayer> m_lorry;
     std::optional<FreeGifts> m_gifts;
     std::optional<PetPlayer> m_pets;
     std::optional<Purse> m_purse;
@@ -264,6 +292,9 @@ private:
     Career::Moment m_now{.level = 1, .sitting = 1}, m_lastOrder = m_now;
     size_t m_chapters = 0;
     int m_missions = 0, m_row = 0, m_ordersAtMission = -1;
+    int m_lastMission = 1, m_lastItem = 1; // their sittings
+    int m_items = 0;
+    std::map<int, int> m_ordered; // items of a group that generated orders have taken
     double m_untickedSeconds = 0;
     Subscription m_energyUsed =
         MergeLogic::OnUseEnergy.Subscribe([this](Position, int energy) { OnEnergyUsed(energy); });

@@ -13,7 +13,7 @@ class RulesGame;
 // can be done for a few minutes. Diamonds are only spent on refills. Plain data: worker processes hand it over as it
 // is.
 struct Career {
-    static constexpr int MostLevels = 41, MostChapters = 16, MostWeeks = 8, SittingsPerDay = 3;
+    static constexpr int MostLevels = 60, MostChapters = 27, MostWeeks = 16, SittingsPerDay = 3;
     static constexpr int StuckEnergyBars = 3, StuckSittings = 3 * SittingsPerDay; // without an order served
 
     // Sums since the start.
@@ -43,23 +43,26 @@ struct Career {
     int missionsInRow = 0;                  // the most without an order between them, in the first hour
     int mostEnergyHeld = 0;                 // in the first hour
     int longestDrought = 0;                 // the most energy spent between two orders
+    int missionWait = 0, itemWait = 0;      // the most sittings between two missions; without an item never made before
     std::array<int, MostWeeks> weekStars{}; // paid by orders; the tips are counted from them
     int twoDayStars = 0;                    // of those, in the first two days
-    int monthPurchases = 0;                 // with pocket money, in the first 30 days
+    int purchases = 0;                      // with pocket money
     int writtenOrders = 0;                  // served
+    // Of the first ten items of each chain that generated orders took: all, and those above the chain's third step.
+    int firstItems = 0, highFirstItems = 0;
     int orderStars = 0, saleStars = 0, actions = 0;
     int errors = 0; // logged by the game
     bool isStuck = false;
 
-    enum class Gifts { None, Taken };                   // see FreeGifts
-    enum class Purse { Saved, Tickets, Pigs, Baskets }; // what all pocket money goes into; see Purse.h
+    enum class Gifts { None, Taken };                 // see FreeGifts
+    enum class Purse { Saved, Tickets, Pigs, Gifts }; // what all pocket money goes into; see Purse.h
     struct Habits {
         Gifts gifts = Gifts::None;
         Purse purse = Purse::Saved;
         bool refillsDaily = false; // buys energy with diamonds, once a day
     };
 
-    // Plays until this level is reached or the player is stuck.
+    // Plays until this level, the end of the tale, or the player is stuck.
     static Career Play(RulesGame& game, uint64_t seed, int lastLevel, Habits habits);
     static Career Play(RulesGame& game, uint64_t seed, int lastLevel, Gifts gifts = Gifts::None)
     {

@@ -82,6 +82,20 @@ double PerDay(const Career& career, int Moment::* sum)
     return double(to.*sum - from.*sum) * Career::SittingsPerDay / std::max(to.sitting - from.sitting, 1);
 }
 
+// Of the last chapter's end.
+double LastDay(const Career& career)
+{
+    return DayOf(*std::ranges::max_element(career.chapters, {}, &Moment::sitting));
+}
+
+int LongestChapter(const Career& career)
+{
+    int longest = 0, before = 1;
+    for (const Moment& end : career.chapters)
+        longest = std::max(longest, end.level > 0 ? DayOf(end) - std::exchange(before, DayOf(end)) : 0);
+    return longest;
+}
+
 std::string Goals(Careers careers)
 {
     std::string text = "| Measure | Least | Median | 9 of 10 up to | Most |\n|---|--:|--:|--:|--:|\n";
@@ -109,13 +123,19 @@ std::string Goals(Careers careers)
     add("Tile coins for 100 energy, from level 15", 0, TileCoinsForABar);
     add("Energy spent a day, from level 10", 0, [](const Career& c) { return PerDay(c, &Moment::energy); });
     add("Diamonds gained a day, from level 10", 0, [](const Career& c) { return PerDay(c, &Moment::diamonds); });
-    add("Day of the tale's end", 0,
-        [](const Career& c) { return DayOf(*std::ranges::max_element(c.chapters, {}, &Moment::sitting)); });
+    add("Day of the tale's end", 0, LastDay);
+    add("Longest chapter, days", 0, LongestChapter);
+    const auto days = [](int sittings) { return double(sittings) / Career::SittingsPerDay; };
+    add("Longest wait for a mission, days", 1, [&](const Career& c) { return days(c.missionWait); });
+    add("Longest time without a new item, days", 1, [&](const Career& c) { return days(c.itemWait); });
     add("Tips of the first two days, ƒ", 2,
         [](const Career& c) { return double(c.twoDayStars) / PocketMoney::StarsPerUnit; });
     add("Written orders served", 0, [](const Career& c) { return c.writtenOrders; });
-    if (std::ranges::any_of(careers, [](const Career& c) { return c.monthPurchases > 0; }))
-        add("Bought with pocket money in 30 days", 0, [](const Career& c) { return c.monthPurchases; });
+    add("Above the third step, of a new chain's first ten items, in percent", 0,
+        [](const Career& c) { return 100.0 * c.highFirstItems / std::max(c.firstItems, 1); });
+    if (std::ranges::any_of(careers, [](const Career& c) { return c.purchases > 0; }))
+        add("Days for each thing that tips buy", 1,
+            [](const Career& c) { return LastDay(c) / std::max(c.purchases, 1); });
     add("Minutes for the first ladder of Good Deeds", 0, [](const Career& c) { return c.firstLadderMinutes; });
     return text;
 }

@@ -8,6 +8,7 @@
 #include "game/board/rewards/HeartManager.h"
 #include "game/board/storage/ContainerStoreManager.h"
 #include "game/board/storage/MaterialItemManager.h"
+#include "game/core/app/hubs/BoardHub.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/BoardTables.h"
 #include "game/core/tables/MergeAppSettingData.h"
@@ -20,7 +21,8 @@ using Choice = Player::Choice;
 using Item = MergeBoard::Item;
 using enum Action::Kind;
 
-constexpr int RoomForGifts = 3, RoomToEmptyTheBag = 10; // empty cells
+constexpr int RoomForGifts = 3, RoomToEmptyTheBag = 10, RoomToWork = 12; // empty cells
+constexpr int BoostersKept = 2;                                          // of each
 constexpr int BookRewardsWorthALook = 8;
 constexpr int OldestOrderEvery = 3; // the others are the ones nearest to their end
 
@@ -34,15 +36,25 @@ const std::vector<TaskItemPtr>& Orders()
     return MergeTaskManager::Instance->GetCurrentTasks();
 }
 
-// Owned beyond what all orders want; below 0 while some are missing.
+// Owned beyond what all orders and the lorry want; below 0 while some are missing.
 int Spare(int mergeId)
 {
     int spare = Board().GetAreaItemCount(mergeId);
-    for (const TaskItemPtr& order : Orders()) {
-        for (const MergeTask::CollectItem& wish : order->collects)
+    const auto subtract = [&](const auto& wishes) {
+        for (const auto& wish : wishes)
             spare -= wish.mergeId == mergeId ? wish.count : 0;
-    }
+    };
+    subtract(BoardHub::Instance->CarNeeds());
+    for (const TaskItemPtr& order : Orders())
+        subtract(order->collects);
     return spare;
+}
+
+// An order for surplus items that would take one that another order or the lorry waits for.
+bool RobsTheOthers(const MergeTask::TaskItem& order)
+{
+    return order.type == MergeTask::TaskType::Cover &&
+           std::ranges::any_of(order.collects, [](const auto& wish) { return Spare(wish.mergeId) < 0; });
 }
 
 bool IsMissing(const MergeTask::TaskItem& order, int mergeId)
@@ -119,6 +131,13 @@ Choice DragOnto(Position cell, Position target)
     return cell.IsAvailable() && target.IsAvailable() ? Choice({Drag, cell, target}) : std::nullopt;
 }
 
+// By the lorry, which takes nothing from the bag.
+bool IsLoaded(int mergeId)
+{
+    return std::ranges::any_of(BoardHub::Instance->CarNeeds(),
+                               [mergeId](const MergeReward& need) { return need.mergeId == mergeId; });
+}
+
 Choice PayAnyMission()
 {
     for (const MissionManager::Mission* mission : MissionManager::Instance->CurrentMissions()) {
@@ -179,7 +198,7 @@ Choice Player::Choose()
 Choice Player::ServeOrder()
 {
     for (const TaskItemPtr& order : Orders()) {
-        if (Board().IsCovered(*order) && !MergeTaskManager::IsLocked(*order)) {
+        if (Board().IsCovered(*order) && !MergeTaskManager::IsLocked(*order) && !RobsTheOthers(*order)) {
             ++m_served;
             return Action{.kind = Serve, .order = order};
         }
@@ -258,14 +277,22 @@ Choice Player::UseSpecial(Position cell, const Item& item, const MergeData::Spec
     constexpr int AnyLevel = 99;
     if (item.mergeLevel < special.unlockLevel)
         return {};
+    // Nobody buys them, so they are used up before they fill the board.
+    const bool isSpare = m_room < RoomToWork && Board().GetAreaItemCount(item.MergeId()) > BoostersKept;
     switch (special.item) {
     case InfiniteHeart: return At(Tap, cell);
-    case Scissor: return DragOntoWish(cell, 1, AnyLevel);
+    case Scissor:
+        if (Choice choice = DragOntoWish(cell, 1, AnyLevel); choice || !isSpare)
+            return choice;
+        return DragOnto(cell, Lowest([&](const Item& other) {
+                            const bool mayBeCut = IsOfChain(other.groupId) && other.mergeLevel > 0;
+                            return mayBeCut ? std::optional(other.mergeLevel) : std::nullopt;
+                        }));
     case UniversalCard: return DragOntoWish(cell, -1, AnyLevel);
     case CopyCam: return DragOntoWish(cell, -1, MergeAppSettingData::Instance->copyCamConfig[size_t(item.mergeLevel)]);
     case Refill:
-        return DragOnto(cell, Lowest([](const Item& other) {
-                            const bool isEmpty = !other.containerCdPart.empty() && !IsReady(other);
+        return DragOnto(cell, Lowest([&](const Item& other) {
+                            const bool isEmpty = !other.containerCdPart.empty() && (isSpare || !IsReady(other));
                             return isEmpty ? std::optional(-other.mergeLevel) : std::nullopt;
                         }));
     default: return {};
@@ -298,7 +325,8 @@ Choice Player::Unpack() const
     const auto slots = ItemBagManager::Instance->GetGrids();
     for (int index = 0; index < int(slots.size()); ++index) {
         const UserMergeData::Cell& item = slots[size_t(index)].item;
-        if (item && (m_room >= RoomToEmptyTheBag || (Spare(item->MergeId()) >= 2 && !IsTopLevel(item->MergeId()))))
+        if (item && (m_room >= RoomToEmptyTheBag || (Spare(item->MergeId()) >= 2 && !IsTopLevel(item->MergeId())) ||
+                     (IsLoaded(item->MergeId()) && !Board().FindItemPos(item->MergeId()).IsAvailable())))
             return Action{.kind = FromBag, .number = index};
     }
     return {};
@@ -313,7 +341,7 @@ Choice Player::MakeRoom() const
         return {};
     if (ItemBagManager::Instance->IsItemBagOpen() && ItemBagManager::Instance->GetEmptyGrid()) {
         const Position finest = Lowest([&](const Item& item) {
-            const bool mayGo = IsOfChain(item.groupId) && Spare(item.MergeId()) < 2;
+            const bool mayGo = IsOfChain(item.groupId) && Spare(item.MergeId()) < 2 && !IsLoaded(item.MergeId());
             return mayGo ? std::optional(-item.mergeLevel) : std::nullopt;
         });
         if (finest.IsAvailable())
@@ -328,10 +356,16 @@ Choice Player::MakeRoom() const
 
 // ---- Producing
 
-std::vector<const MergeTask::TaskItem*> Player::OrdersByUrgency() const
+std::vector<const MergeTask::TaskItem*> Player::OrdersByUrgency()
 {
     const bool lacksMaterials = LacksMaterials();
     std::vector<std::pair<int, const MergeTask::TaskItem*>> ranked;
+    m_lorrysOrder.collects.clear();
+    if (lacksMaterials) {
+        for (const MergeReward& need : BoardHub::Instance->CarNeeds())
+            m_lorrysOrder.collects.push_back({need.mergeId, need.count});
+        ranked.emplace_back(-1, &m_lorrysOrder);
+    }
     for (const TaskItemPtr& order : Orders()) {
         if (MergeTaskManager::IsLocked(*order))
             continue;
@@ -345,7 +379,7 @@ std::vector<const MergeTask::TaskItem*> Player::OrdersByUrgency() const
     return orders;
 }
 
-Choice Player::Produce() const
+Choice Player::Produce()
 {
     if (m_room == 0)
         return {};

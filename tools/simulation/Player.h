@@ -24,16 +24,17 @@ private:
     Choice UseItems() const;
     Choice Unpack() const;
     Choice MakeRoom() const;
-    Choice Produce() const;
+    Choice Produce();
 
     Choice Use(Position cell, const Item& item) const;
     Choice UseSpecial(Position cell, const Item& item, const MergeData::SpecialItem& special) const;
     Choice DragOntoWish(Position cell, int levelsAbove, int highestLevel) const;
 
-    std::vector<const MergeTask::TaskItem*> OrdersByUrgency() const;
+    std::vector<const MergeTask::TaskItem*> OrdersByUrgency();
     int ProducerGroupOf(int groupId) const; // of a chain's items; 0 for all others
 
     std::vector<int> m_producerGroups; // by item group
+    MergeTask::TaskItem m_lorrysOrder; // while a mission lacks materials
     int m_served = 0;
     int m_room = 0; // empty cells, during a choice
 };

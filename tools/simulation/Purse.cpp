@@ -29,7 +29,7 @@ int Purse::Shop()
     switch (m_wish) {
     case Career::Purse::Tickets: return BuyTicket();
     case Career::Purse::Pigs: return BuyPig();
-    case Career::Purse::Baskets: return BuyBasket();
+    case Career::Purse::Gifts: return m_gifts && m_gifts->WantsTicket() ? BuyTicket() : BuyBasket();
     default: return 0;
     }
 }

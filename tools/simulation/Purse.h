@@ -7,8 +7,8 @@ namespace fernhill::simulation {
 
 class FreeGifts;
 
-// Spends the pocket money on one kind of goods, each as soon as there is enough: the season ticket, full pigs, or the
-// day's basket. Lives within one session of a RulesGame.
+// Spends the pocket money, each time as soon as there is enough: on season tickets, on full pigs, or on the day's
+// basket once the season has its ticket. Lives within one session of a RulesGame.
 class Purse : public Object {
 public:
     Purse(Career::Purse wish, FreeGifts* gifts);

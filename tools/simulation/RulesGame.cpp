@@ -61,6 +61,7 @@ private:
         InstallBundles(*this, m_world, m_sound);
         InstallServices(*this);
         co_await DataSetting::RuntimeLoad<GameProjectSetting>(); // names the schedule of the features
+        co_await LoadServiceSettings();                          // prices
         co_return GameProjectSetting::GetCurrent();
     }
     Task<> OnAppRun(AppLoader&) override

@@ -68,8 +68,8 @@ std::optional<Career::Habits> HabitsOf(std::span<char*> words)
             habits.purse = Career::Purse::Tickets;
         else if (word == "pigs")
             habits.purse = Career::Purse::Pigs;
-        else if (word == "baskets")
-            habits.purse = Career::Purse::Baskets;
+        else if (word == "gifts")
+            habits.purse = Career::Purse::Gifts;
         else
             return {};
     }
@@ -82,13 +82,13 @@ int main(int count, char** arguments)
 {
     const Seeds seeds = SeedsOf(count > 1 ? arguments[1] : "100");
     const int players = seeds.last - seeds.first + 1;
-    const int lastLevel = count > 2 ? ParseInt(arguments[2]).value_or(0) : 30;
+    const int lastLevel = count > 2 ? ParseInt(arguments[2]).value_or(0) : Career::MostLevels;
     const auto habits = HabitsOf(std::span(arguments, size_t(count)).subspan(size_t(std::min(count, 3))));
     if (!habits || seeds.first < 1 || players < 1 || lastLevel < 15 || lastLevel > Career::MostLevels) {
         std::fprintf(stderr,
                      "usage: tools/balance [PLAYERS [LEVEL [HABIT...]]]\n"
                      "  PLAYERS is a number, or a range of seeds such as 1001-2000\n"
-                     "  the level from 15 to %d; habits: no-gifts refill, and one of tickets pigs baskets\n",
+                     "  the level from 15 to %d; habits: no-gifts refill, and one of tickets pigs gifts\n",
                      Career::MostLevels);
         return 2;
     }
