@@ -95,12 +95,20 @@ void HeadlessGame::RunToMap()
 
 void HeadlessGame::ClosePopUps()
 {
-    for (int quiet = 0; quiet < 20; ++quiet) {
-        if (UIWindowManager::Instance->CurrentPop()) {
+    Ref<UIWindow> answered; // by the back key; one that doesn't take it is closed without an answer
+    for (int quiet = 0; quiet < 20; ++quiet, Run(0.1)) {
+        const Ref<UIWindow> window = UIWindowManager::Instance->CurrentPop();
+        if (!window)
+            continue;
+        quiet = 0;
+        Run(0.6); // it takes no key at first
+        if (answered == window) {
             UIWindowManager::Instance->ClosePop();
-            quiet = 0;
+            answered = nullptr;
+        } else {
+            window->TriggerBackKey();
+            answered = window;
         }
-        Run(0.1);
     }
 }
 

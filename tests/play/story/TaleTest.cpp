@@ -194,8 +194,8 @@ protected:
         if (!OffersSkip())
             return;
         player.Tap("MapUIDialog/SkipBtn");
-        if (player.OpenWindow() == "MapUIMessageBox") // else the box was about to close
-            player.Tap("MapUIMessageBox/LeftBtn");
+        if (IsWindowUp("UIMessageBox")) // else the box was about to close
+            player.Tap("UIMessageBox/ButtonLeft");
     }
 
     // Double taps, back keys and withdrawn skips at random, until the story ends.

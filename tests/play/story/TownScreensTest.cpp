@@ -8,6 +8,7 @@
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/tables/MapTables.h"
 #include "game/hud/map/UIWorldMap.h"
+#include "game/hud/messages/UIMessageBox.h"
 #include "support/MissionPlayer.h"
 
 namespace fernhill::tests {
@@ -73,7 +74,7 @@ TEST_F(TownScreens, TheScreensOfAStoryFit)
     game.Run(0.5);
     ExpectFits(MapUIDialog::Instance->GetNode(), "MapUIDialog");
     player.Tap("MapUIDialog/SkipBtn");
-    ExpectWindowFits();
+    ExpectFits(Windows().Get<UIMessageBox>()->transform, "SkipQuestion");
     CloseWindow();
     while (StoryManager::Instance->IsStoryMode() && !World::Current().Find("ChapterComplete"))
         player.PlayMoment();

@@ -4,7 +4,8 @@
 
 namespace fernhill {
 
-// A message with one or two buttons, among the map's windows. Texts are given by their keys.
+// A message with one or two buttons, among the map's windows. Texts are given by their keys. Nobody uses it yet: for a
+// question that a script asks.
 class MapUIMessageBox final : public UI {
 public:
     enum class ButtonMode { LeftOk_RightCancle, LeftCancel_RightOK, JustOK };

@@ -4,7 +4,6 @@
 #include "framework/platform/GameAudioManager.h"
 #include "framework/save/DB.h"
 #include "game/city/missions/MissionManager.h"
-#include "game/city/windows/MapUIMessageBox.h"
 #include "game/core/device/MergeAudioController.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/text/Localization.h"
@@ -12,6 +11,7 @@
 #include "game/core/util/Util.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/hud/map/HudManager.h"
+#include "game/hud/messages/UIMessageBox.h"
 #include "game/story/StoryManager.h"
 #include "game/story/dialogue/Expressions.h"
 #include "ui/screen/ScreenAdaption.h"
@@ -112,7 +112,7 @@ void MapUIDialog::Close()
     if (std::exchange(_isClosed, true))
         return;
     if (m_isAsking) // the story goes on, perhaps with a window of its own
-        Windows().ClosePop();
+        Windows().Get<UIMessageBox>()->CloseMessage();
     animator->SetTrigger("move_out");
     skipBtn->GetNode().SetActive(false);
     if (!StoryManager::Instance->IsStoryMode() && HudManager::Instance) {
@@ -275,18 +275,17 @@ void MapUIDialog::OnSkipBtn()
     if (_isClosed || std::exchange(m_isAsking, true))
         return;
     StoryManager::Instance->isSkipExcuting = true;
-    const Ref<MapUIMessageBox> question = Windows().Get<MapUIMessageBox>();
-    question->Set("UIDialogSkipHint", {this, &MapUIDialog::ConfirmSkip}, {},
-                  MapUIMessageBox::ButtonMode::LeftOk_RightCancle, "UIDialogSkipTitle");
-    question->SetButtonText("UI_Btn_OK", "UI_Btn_Cancel");
-    question->SetStateCallBack(UIWindow::UIWindowState::Hiding, {this, &MapUIDialog::CancleSkip}); // however it closes
-    Windows().Pop(question);
+    UIMessageBox& question = *Windows().Get<UIMessageBox>();
+    question.SetTitle(Localization::Get("UIDialogSkipTitle"))
+        .SetTips(Localization::Get("UIDialogSkipHint"))
+        .SetLeftButton({this, &MapUIDialog::ConfirmSkip}, Localization::Get("UI_Btn_OK"))
+        .SetRightButton(nullptr, Localization::Get("UI_Btn_Cancel"))
+        .ShowMessage();
+    question.SetStateCallBack(UIWindow::UIWindowState::Hide, {this, &MapUIDialog::CancleSkip}); // before the answer
 }
 
 void MapUIDialog::ConfirmSkip()
 {
-    if (!m_isAsking)
-        return;
     CancleSkip();
     StoryManager::Instance->SkipCurrentStory();
 }
