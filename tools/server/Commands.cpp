@@ -116,8 +116,11 @@ std::string Developer(Context& context)
 
 std::string Backup(Context& context)
 {
+    const int64_t accounts = context.database.First("SELECT COUNT(*) FROM users")[0].AsInt64();
+    if (accounts == 0)
+        throw std::runtime_error("There are no towns in " + context.line.DataFolder().string() + "; see --data");
     context.database.BackUp(context.words[0]);
-    return Format("{0} holds all towns.", context.words[0]);
+    return Format("{0} holds the towns of {1} accounts.", context.words[0], accounts);
 }
 
 std::string Publish(Context& context)

@@ -118,7 +118,7 @@ void MakePrivate(const std::filesystem::path& file)
 } // namespace
 
 Database::Database(const std::filesystem::path& folder, int64_t room)
-    : m_path(folder / "fernhill.sqlite"), m_file(nullptr, &sqlite3_close)
+    : m_path(folder / "fernhill.sqlite"), m_room(room), m_file(nullptr, &sqlite3_close)
 {
     if (std::filesystem::create_directories(folder))
         std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
@@ -136,9 +136,6 @@ Database::Database(const std::filesystem::path& folder, int64_t room)
         throw std::runtime_error(Format("Database {0} belongs to another program", m_path.string()));
     HideFromOthers(m_path);
     Check(sqlite3_exec(file, Schema, nullptr, nullptr, nullptr));
-    const int64_t pageSize = First("PRAGMA page_size")[0].AsInt64();
-    Check(
-        sqlite3_exec(file, Format("PRAGMA max_page_count = {0}", room / pageSize).c_str(), nullptr, nullptr, nullptr));
 }
 
 Database::~Database() = default;
@@ -170,6 +167,13 @@ Database::Row Database::First(Sql sql, std::initializer_list<Value> parameters)
 {
     std::vector<Row> rows = Run(sql, parameters);
     return rows.empty() ? Row() : std::move(rows.front());
+}
+
+bool Database::IsFull()
+{
+    return First("SELECT (page_count - freelist_count) * page_size "
+                 "FROM pragma_page_count, pragma_freelist_count, pragma_page_size")[0]
+               .AsInt64() > m_room;
 }
 
 void Database::BackUp(const std::filesystem::path& file)

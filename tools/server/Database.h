@@ -22,7 +22,7 @@ public:
 
     static constexpr int64_t UsualRoom = int64_t(10) << 30; // bytes
 
-    // Creates folder and tables when missing. Once the file has this size, it takes nothing more.
+    // Creates folder and tables when missing.
     explicit Database(const std::filesystem::path& folder, int64_t room = UsualRoom);
     ~Database();
 
@@ -49,6 +49,8 @@ public:
     // The first row; none when there is no row.
     Row First(Sql sql, std::initializer_list<Value> parameters = {});
 
+    bool IsFull(); // takes up more than its room
+
     void BackUp(const std::filesystem::path& file); // a whole copy, also while others write
     void Checkpoint(); // SQLite keeps the last changes in a side file; this brings them into the database's own
 
@@ -57,6 +59,7 @@ private:
     void Check(int code) const;
 
     const std::filesystem::path m_path;
+    const int64_t m_room;
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> m_file;
     std::mutex m_mutex;
 };

@@ -37,6 +37,7 @@ void CheckRoom(Database& database, const Value& userId)
                        "UNION ALL SELECT LENGTH(CAST(members AS BLOB)) FROM users WHERE id = ?1)",
                        {userId});
     Require(used[0].AsInt64() <= Most, Status::TooLarge, "the account is full");
+    Require(!database.IsFull(), Status::TooLarge, "the server is full"); // yet players can log in and fetch their towns
 }
 
 Value Users::Register(const std::string& app, const Value& body)
@@ -46,9 +47,11 @@ Value Users::Register(const std::string& app, const Value& body)
     return m_database.Transact([&] {
         const Value taken = m_database.First("SELECT 1 FROM users WHERE app = ? AND account = ?", {app, account});
         Require(taken.IsNone(), Status::Conflict, "the account exists");
+        const std::string id = NewId();
         m_database.Run("INSERT INTO users (id, app, account, password_hash, members, created, modified) "
                        "VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?6)",
-                       {NewId(), app, account, hash, Merged(Value::Object(), body), NowInMilliseconds()});
+                       {id, app, account, hash, Merged(Value::Object(), body), NowInMilliseconds()});
+        CheckRoom(m_database, id);
         return Value::Object();
     });
 }

@@ -308,8 +308,15 @@ TEST(Database, TakesNoMoreThanItsRoom)
     EXPECT_EQ(first.status, 200);
     EXPECT_EQ(rose.Ask("POST buckets/B/objects", body).status, 200);
     EXPECT_EQ(tom.Ask("POST buckets/B/objects", body).status, 413);
+
+    while (rose.Ask("POST buckets/B/objects", "{'a':'" + std::string(500, '-') + "'}").status == 200) {
+    }
+    for (int login = 0; login < 100; ++login)
+        ASSERT_NE(Client{http.Port()}.As("tom").token, "") << "he may fetch his town";
+    EXPECT_EQ(Client{http.Port()}.As("new").token, "");
+
     EXPECT_EQ(rose.Ask("DELETE buckets/B/objects/" + first.body["_id"].AsText()).status, 200);
-    EXPECT_EQ(tom.Ask("POST buckets/B/objects", body).status, 200);
+    EXPECT_EQ(tom.Ask("POST buckets/B/objects", "{}").status, 200);
 }
 
 TEST_F(Server, ItsDatabaseCanBeCopiedWhileItRuns)
@@ -328,6 +335,10 @@ TEST_F(Server, ItsDatabaseCanBeCopiedWhileItRuns)
     EXPECT_EQ(std::filesystem::status(backup).permissions(), std::filesystem::perms(0600));
     EXPECT_TRUE(isWholeIn(backup));
     EXPECT_THROW(Command({"backup", backup}), std::runtime_error) << "it would replace another one";
+    const TemporaryFolder wrong;
+    EXPECT_THROW(server::RunCommand(server::CommandLine({"backup", wrong / "none.sqlite", "--data", wrong.Path()})),
+                 std::runtime_error)
+        << "there is nothing to keep";
 
     m_api.TidyUp();
     m_api.TidyUp(); // a minute later, in which nobody came
