@@ -212,7 +212,10 @@ TEST_F(Surroundings, WithBothCopiesDamagedThePlayerDecides)
     }
     Process game = Start();
     Click(MainButton);
-    EXPECT_TRUE(WaitUntil([&] { return ReadFile(save).starts_with("FHSAVE"); }));
+    EXPECT_TRUE(WaitUntil([&] { // not with the first film still to come, at the next start
+        const std::string saved = ReadFile(save);
+        return saved.starts_with("FHSAVE") && saved.find("IntroOwed") == std::string::npos;
+    }));
     EXPECT_EQ(ReadFile(user / "fernhill.save.unreadable-1"), "older damage");
     EXPECT_EQ(ReadFile(user / "fernhill.save.unreadable-2"), "damage");
 }

@@ -149,6 +149,7 @@ Task<> GameApp::AskAboutLostSave()
     }
     DB::UnlockWrite();
     LoadAppData();
+    DB::DeleteKey("IntroOwed"); // the film comes before this question
 }
 
 void GameApp::LoadAppData()

@@ -226,7 +226,7 @@ TEST_F(TwoTowns, OneThatWasLostHereComesBackFromTheCloudUnasked)
 {
     for (const bool isDamaged : {false, true}) {
         SCOPED_TRACE(isDamaged);
-        Settle("A", 5, 1);
+        Settle("A", isDamaged ? 1 : 5, 1); // also that of a new player
         Upload();
         game.GetProgram().Close();
         for (const char* copy : {"fernhill.save", "fernhill.save.previous"}) {

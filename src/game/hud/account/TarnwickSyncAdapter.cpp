@@ -48,6 +48,8 @@ Task<> TarnwickSyncAdapter::ReceiveCloudSave(std::string dbContent)
 
 bool TarnwickSyncAdapter::CompareSaveRule()
 {
+    if (DB::GetLockState()) // no copy of the save here could be read
+        return m_cloud.isPlayed;
     return m_cloud.progress.level > 1 && m_cloud.progress > Local().progress;
 }
 
