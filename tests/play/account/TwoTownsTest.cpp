@@ -514,6 +514,8 @@ TEST_F(TwoTowns, AnEveningInAnEarlierVersionIsNoPartOfTheRunBeforeIt)
 {
     Settle("A", 5, 1);
     Upload();
+    DB::FinishSaves();
+    Preferences::Flush();
     std::filesystem::copy(Computer("A"), Computer("B"), std::filesystem::copy_options::recursive);
     const std::filesystem::path file = Computer("B") / "fernhill.save";
     SaveContent evening = SaveContent::FromRaw(Files::Read(file).value());
