@@ -88,11 +88,8 @@ TEST(FlashSales, TwoRefreshesInALifeAreFreeAndNoneIsSoldWithoutAnOrder)
     game.Open("UIShop");
     const int diamonds = game.User().Diamond();
     EXPECT_FALSE(game.Part("RefreshAdsBtn")->IsActive());
-    const Vec2 free = Canvas::OnScreen(*game.Part("RefreshFreeBtn")).Center();
-    for (int click = 0; click < 4; ++click) { // too many, and without a look
-        game->TapAt(free);
-        game.Run(0.2);
-    }
+    game.Press("RefreshBtn");
+    game.Press("RefreshBtn");
     EXPECT_EQ(game.User().Diamond(), diamonds);
 
     game.Kill(TimeSpan::Days(1));

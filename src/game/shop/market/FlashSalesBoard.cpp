@@ -38,7 +38,6 @@ FlashSalesBoard::FlashSalesBoard(Ref<Node> node) : UIBase(node)
 {
     for (const Child<Node>& slot : m_slots)
         flashSaleUIItems.emplace_back(slot, int(flashSaleUIItems.size()));
-    BindClick(m_freeBtn, {this, &FlashSalesBoard::OnRefresh});
     BindClick(refreshBtn, {this, &FlashSalesBoard::OnRefresh});
     BindClick(adsBtn, &WatchAdvert);
 }
@@ -57,11 +56,10 @@ void FlashSalesBoard::RefreshButtons()
     const bool canRefresh = FlashSalesManager::CanRefresh();
     ServicesHub::Instance->TrackLogicPoint(AdsPoint);
     SetActive(adsBtn, canRefresh && price != 0 && ServicesHub::Instance->IsAdvertReady(AdsPoint));
-    SetActive(m_freeBtn, price == 0);
-    SetActive(refreshBtn, price != 0);
-    m_freeBtn->SetInteractable(canRefresh);
-    refreshBtn->SetInteractable(canRefresh);
+    refreshFree->SetActive(price == 0);
+    refreshCost->SetActive(price != 0);
     m_refreshPrice->SetText(ToText(price));
+    refreshBtn->SetInteractable(canRefresh);
 }
 
 void FlashSalesBoard::OnUpdate()
@@ -119,7 +117,7 @@ void FlashSalesBoard::FlashSalesUIItem::ShowInfo() const
     const auto [groupId, level] = MergeDataManager::ParseMergeId(m_item.itemId);
     const Ref<UIMergeItemInfo> info = Windows().Get<UIMergeItemInfo>();
     info->SetItem(groupId, level, true, false);
-    Windows().PopSub(info);
+    Windows().Pop(info);
 }
 
 } // namespace fernhill

@@ -40,9 +40,9 @@ private:
 
     Children<Node> m_slots{this, "Item", 1, SlotCount};
     std::deque<FlashSalesUIItem> flashSaleUIItems;
-    Child<Button> m_freeBtn{this, "RefreshFreeBtn"}, refreshBtn{this, "RefreshBtn"}, adsBtn{this, "RefreshAdsBtn"};
-    Child<Label> refreshTime{this, "TimeText"};
-    Child<Label> m_refreshPrice{refreshBtn, "Text"};
+    Child<Button> refreshBtn{this, "RefreshBtn"}, adsBtn{this, "RefreshAdsBtn"};
+    Child<Node> refreshFree{refreshBtn, "RefreshFlashSaleFree"}, refreshCost{refreshBtn, "RefreshFlashSaleCost"};
+    Child<Label> refreshTime{this, "TimeText"}, m_refreshPrice{refreshCost, "Text"};
 };
 
 } // namespace fernhill
