@@ -300,29 +300,6 @@ TEST(ItemBar, OnlyTheConfirmButtonRunsAQuestionsAction)
     }
 }
 
-TEST(ItemBar, AFullBoardWithNothingToMergePointsAtItsBoosters)
-{
-    constexpr int Joker = 7800, Croissant = 105;
-    BoardGame game;
-    game.ClearBoard();
-    for (const Position cell : BoardCells) {
-        if (!game.Board().GetMergeItem(cell))
-            game.Put(cell, Joker);
-    }
-    const auto tapBasket = [&] {
-        for (int tap = 0; tap < 2; ++tap)
-            game.Tap(Position(1, 1));
-        game.Run(0.3);
-    };
-    game.Put({2, 2}, Croissant);
-    game.Put({3, 3}, Croissant);
-    tapBasket();
-    EXPECT_EQ(BoardGame::Toast(), "");
-    game.Put({3, 3}, Joker);
-    tapBasket();
-    EXPECT_EQ(BoardGame::Toast(), Localization::Get("Board_BoostersMakeRoom"));
-}
-
 TEST(ItemBar, TheBackKeyClosesTheWindowThenWhatLiesOverACellThenLeadsToTown)
 {
     BoardGame game;

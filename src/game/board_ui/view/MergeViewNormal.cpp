@@ -136,12 +136,6 @@ void MergeViewNormal::OnPushToBag(bool success)
 void MergeViewNormal::OnAreaFull()
 {
     Bar().OnAreaFull();
-    const auto isBooster = [this](Position cell) {
-        const MergeBoard::Item* const item = m_logic.GetMergeItem(cell);
-        return item && item->IsFree() && item->GetMergeItemType() == UserMergeData::MergeItemType::Booster;
-    };
-    if (m_logic.GetMergeItemPos(false).empty() && std::ranges::any_of(BoardCells, isBooster))
-        ShowTips("Board_BoostersMakeRoom");
 }
 
 void MergeViewNormal::RefreshRewardItems()
