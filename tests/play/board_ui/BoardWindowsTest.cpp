@@ -287,15 +287,8 @@ TEST_F(BoardWindows, TheBookPaysForEachDiscoveryOnce)
         ClickIn("ManualItem_1", step);
     game.Run(1.5);
     game.Picture("UIItemBook");
-    Part("ManualScroll")->Get<ScrollView>()->SetNormalizedPosition({0, 0.99f});
-    game.Run(0.2);
-    const Vec2 place = Part("ManualScroll")->Get<ScrollView>()->NormalizedPosition();
     ClickIn("ManualItem_1", "Item1"); // again
     EXPECT_EQ(book.TotalCount(), waiting - 3);
-    ASSERT_EQ(Game::Pop(), "UIMergeItemInfo") << "an item that was found tells about itself";
-    Click("UIMergeItemInfo/ButtonClose");
-    ASSERT_EQ(Game::Pop(), "UIItemBook");
-    EXPECT_EQ(Part("ManualScroll")->Get<ScrollView>()->NormalizedPosition().y, place.y);
 
     Part("ManualScroll")->Get<ScrollView>()->SetNormalizedPosition({0, 0});
     game.Run(0.2);

@@ -49,7 +49,6 @@ public:
     {
         m_textId->SetText(ToText(level + 1));
         BindClick(m_buttonReward, {this, &Step::ClaimReward});
-        BindClick(m_plate, {this, [this] { OpenItemInfoAbove(m_mergeId, false); }});
     }
 
     void Show(int mergeId)
@@ -61,7 +60,6 @@ public:
         m_imageArrow->SetActive(HasStepArrow(level, MergeDataManager::Instance->GetGroupMaxLevel(group),
                                              StepsPerRow(*GetObject()->Parent())));
         m_imageLocked->SetActive(state == UserMergeData::Unknown);
-        m_plate->SetInteractable(state != UserMergeData::Unknown);
         SetActive(m_imageIcon, state != UserMergeData::Unknown && !hasBox);
         ShowItem(m_imageIcon, mergeId, state >= UserMergeData::Obtained);
         SetActive(m_buttonReward, hasBox);
@@ -97,7 +95,7 @@ private:
     Child<Node> m_imageArrow{this, "ImageArrow"}, m_imageLocked{this, "ImageLocked"};
     Child<Image> m_imageIcon{this, "ImageIcon"};
     Child<Label> m_textId{this, "TextId"};
-    Child<Button> m_plate{this, "Plate"}, m_buttonReward{this, "ButtonReward"};
+    Child<Button> m_buttonReward{this, "ButtonReward"};
     Child<ClipPlayer> m_box{this, "ButtonReward"};
     Callback<> m_onClaimed;
     int m_mergeId = 0;

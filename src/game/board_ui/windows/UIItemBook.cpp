@@ -65,11 +65,7 @@ void UIItemBook::OnCreate()
 
 void UIItemBook::OnPreShow()
 {
-    const Vec2 place = m_manualScroll->NormalizedPosition();
-    const bool wasCovered = HideMode() == WindowMode::PopSub; // by what an item is
     ChangeMenuBoardView(m_type);
-    if (wasCovered)
-        m_manualScroll->SetNormalizedPosition(place);
     Windows().Get<UIResPanel>()->HightAll(true, true, true, true);
 }
 
