@@ -3,7 +3,7 @@
 
 namespace fernhill::tests {
 
-TEST(CrowdedBoard, WithAllFeaturesTwoOrdersStayInViewAndNoButtonCoversAnother)
+TEST(CrowdedBoard, WithAllFeaturesAnOrderIsInViewAndNoButtonCoversAnother)
 {
     constexpr int Wednesday = 2; // two races
     ExtrasGame game(25, Game::WithPictures, Wednesday);
@@ -23,14 +23,10 @@ TEST(CrowdedBoard, WithAllFeaturesTwoOrdersStayInViewAndNoButtonCoversAnother)
 
     const Ref<Node> panel = game.Panel().transform;
     const Box shelf = Canvas::OnScreen(*NamesChildren::Find("Shelf", panel)), screen = Canvas::OnScreen(*panel);
-    for (size_t i = 0; i < 2; ++i) {
-        const Box card = Canvas::OnScreen(*game.Panel().TaskItems().at(i)->GetObject());
-        EXPECT_GE(card.x, shelf.Right()) << "order " << i;
-        EXPECT_LE(card.Right(), screen.Right()) << "order " << i;
-    }
-
     const Node& first = *game.Panel().TaskItems().front()->GetObject();
     const float place = Canvas::OnScreen(first).x;
+    EXPECT_GE(place, shelf.Right());
+    EXPECT_LE(Canvas::OnScreen(first).Right(), screen.Right());
     for (const bool comes : {false, true}) { // two buttons are a column
         for (const char* button : {"BuildItem", "GiftItems"})
             NamesChildren::Find(button, panel)->SetActive(comes);

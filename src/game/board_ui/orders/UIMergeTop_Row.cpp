@@ -124,13 +124,12 @@ void UIMergeTop::ArrangeRow()
 
 void UIMergeTop::MoveScrollToOrders(bool withAnim, Completion onComplete)
 {
-    constexpr size_t OrdersInView = 2;
     if (taskItems.empty())
         return MoveScroll(0, withAnim, std::move(onComplete));
-    size_t last = std::min(OrdersInView, taskItems.size()) - 1;
-    for (size_t i = last + 1; i < taskItems.size(); ++i)
-        last = taskItems[i]->IsFinished() ? i : last;
-    MoveScroll(taskItems[last]->GetObject(), withAnim, std::move(onComplete));
+    Cell target = taskItems.front();
+    for (const Cell& cell : taskItems)
+        target = cell->IsFinished() ? cell : target;
+    MoveScroll(target->GetObject(), withAnim, std::move(onComplete));
 }
 
 void UIMergeTop::MoveScroll(int index, bool withAnim, Completion onComplete)
