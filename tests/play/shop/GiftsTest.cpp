@@ -149,6 +149,10 @@ TEST(Gifts, TheEnergyGiftSellsTwiceADay)
 {
     ShopGame game(8, Game::WithPictures);
     game.CloseOthers();
+    SetPocketMoney(0);
+    HudManager::Instance->RefreshData();
+    EXPECT_TRUE(game.HasHudButton("EnergyGiftBtn")) << "whatever the purse holds";
+    SetPocketMoney();
     game.Picture("UIHud_Gifts");
     game.PressHud("UIHud/EnergyGiftBtn");
     game.Picture("UIEnergyGift");
