@@ -402,10 +402,13 @@ TEST_F(Purchase, AWipeLeavesNoOrderBehind)
 TEST(StoreCheck, NamesEachFaultyRow)
 {
     PurchaseSetting setting;
-    setting.GooglePlay = {{1, "a", "Good", "$1,999.00", 1999}, {1, "b", "Same code", "$1.00", 1},
-                          {3, "a", "Same id", "$1.00", 1},     {4, "d", "", "$1.00", 1},
-                          {5, "e", "Free", "$0.00", 0},        {6, "f", "Wrong text", "$12.99", 2.99f}};
-    EXPECT_EQ(CheckStoreItems(setting).size(), 5u);
+    setting.GooglePlay = {{1, "a", "Out of reach", "$1,999.00", 1999},
+                          {1, "b", "Same code", "$1.00", 1},
+                          {3, "a", "Same id", "$1.00", 1},
+                          {4, "d", "", "$1.00", 1},
+                          {5, "e", "Free", "$0.00", 0},
+                          {6, "f", "Wrong text", "$12.99", 2.99f}};
+    EXPECT_EQ(CheckStoreItems(setting).size(), 6u);
 }
 
 } // namespace fernhill::tests

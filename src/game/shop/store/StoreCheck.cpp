@@ -3,6 +3,7 @@
 #include "game/core/tables/LittleGameSettingData.h"
 #include "game/shop/adverts/ExemptAdsManager.h"
 #include "services/ads/AdsPlaySetting.h"
+#include "services/purchase/PocketMoney.h"
 
 #include <set>
 
@@ -65,6 +66,7 @@ std::vector<std::string> CheckStoreItems(const PurchaseSetting& setting)
         expect(!IsBlank(item.purchaseId) && productIds.insert(item.purchaseId).second, "needs a product id of its own");
         expect(!IsBlank(item.name), "has no name");
         expect(item.price > 0, "has no price");
+        expect(PocketMoney::StarsFor(item.price) <= PocketMoney::Limit, "costs more than the purse holds");
         expect(ShowsPrice(item.priceStr, item.price), "has a priceStr that doesn't show its price");
     }
     return faults;
