@@ -120,7 +120,7 @@ std::string Backup(Context& context)
     if (accounts == 0)
         throw std::runtime_error("There are no towns in " + context.line.DataFolder().string() + "; see --data");
     context.database.BackUp(context.words[0]);
-    return Format("{0} holds the towns of {1} accounts.", context.words[0], accounts);
+    return Format("{0} holds all towns. Accounts: {1}", context.words[0], accounts);
 }
 
 std::string Publish(Context& context)
