@@ -91,6 +91,10 @@ TEST(FlashSales, TwoRefreshesInALifeAreFreeAndNoneIsSoldWithoutAnOrder)
     game.Press("RefreshBtn");
     game.Press("RefreshBtn");
     EXPECT_EQ(game.User().Diamond(), diamonds);
+    game.Press("Item1/InfoBtn");
+    EXPECT_EQ(game.Pop(), "UIMergeItemInfo");
+    game.Press("ButtonClose");
+    EXPECT_EQ(game.Pop(), "") << "it has taken the shop's place";
 
     game.Kill(TimeSpan::Days(1));
     game.Enter();
