@@ -17,7 +17,7 @@ namespace {
 
 using RewardType = MergeReward::RewardType;
 
-constexpr float HandOverShare = 0.4f;                 // of the lift-off, when what the reward holds begins to leave it
+constexpr float HandOverShare = 0.85f;                // of the lift-off, when the reward goes on to where it belongs
 constexpr float RaceScoreGap = 0.1f;                  // seconds between two pictures
 constexpr float RewardRise = 40, NextRewardRise = 36; // a lifted tag is higher than its slot, so upper ones rise more
 constexpr RewardType FlyToCounters[] = {RewardType::Star, RewardType::Heart, RewardType::Diamond, RewardType::Exp};
@@ -140,7 +140,7 @@ void UIMergeTop::UIRewardItem::PlayReward(int rewardsBelow, float delay, Complet
 {
     const auto handOver = [type = reward.type, count = reward.count](Ref<Node> flyer) {
         if (Contains(FlyToCounters, type))
-            Windows().Get<UIResPanel>()->PlayCollectEffect(flyer, type, count, {}, true);
+            Windows().Get<UIResPanel>()->PlayCollectEffect(flyer, type, count);
         else if (type == RewardType::MergeItem)
             Existing()->RefreshGiftBtn(false);
     };
