@@ -296,6 +296,7 @@ TEST_F(People, ABubbleFitsItsLineAndStaysBetweenTheButtonsNearItsRole)
 {
     Enter(4);
     LookAt(Green);
+    MapGlobal::MapDrag->ZoomTo(960, 0, {}); // in a new game, maps begin nearer
     const struct {
         Vec2 at;
         size_t letters;
