@@ -76,9 +76,6 @@ int ShowWindow::Run() const
             StoryManager::Instance->NotifyFsmStoryStart();
         } else if (const Ref<Node> layout = GameBundleManager::GetPrefab(name)) {
             layout->Copy(GlobalVars::uiPopUpRenderNode);
-        } else if (name == "Town") { // alone, without buttons
-            for (const char* const part : {"UIHud", "UIResPanel"})
-                game.GetProgram().GetWorld().Find(part)->SetActive(false);
         } else if (name != "MapState") {
             std::cerr << "There is no window or layout " << name << "\n";
             return 1;

@@ -124,7 +124,7 @@ TEST_F(GrownTown, WhatStoodInOldTownsStandsThereInItsLook)
         for (const auto& [group, place] : places) {
             const Ref<Building> building = BuildingObjectManager::Instance->GetBuildingObject(group);
             if (!building || !buildings.IsBuildingGroupUnlock(group))
-                continue; // on the other map, or a ruin
+                continue; // on another map, or a ruin
             ++standing;
             EXPECT_EQ(building->variant, std::max(looks[size_t(group)], 0)) << save << ' ' << group;
             EXPECT_EQ(Vec2(BuildingObjectManager::Instance->GetBuildingMark(group)->GetNode().WorldPosition()), place)

@@ -53,7 +53,7 @@ int main(int count, char** words)
     DeviceInfo::Instance->Performance = DeviceInfo::PerformanceLevel::High; // with traffic
 
     const int map = std::atoi(words[2]);
-    Mend(map, mended == "all" ? 39 : mended == "none" ? -1 : std::atoi(words[3]), count > 7 ? std::atoi(words[7]) : 0);
+    Mend(map, mended == "all" ? 99 : mended == "none" ? -1 : std::atoi(words[3]), count > 7 ? std::atoi(words[7]) : 0);
     MultiMapManager::Instance->LoadMap(map, {}, true);
     game.RunUntil([] { return !MultiMapManager::Instance->IsLoadingMap(); });
     World::Current().Find("UI")->SetActive(false);
