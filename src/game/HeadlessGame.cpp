@@ -3,6 +3,7 @@
 #include "engine/canvas/Canvas.h"
 #include "framework/save/DB.h"
 #include "game/MergeLoader.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/screens/UILogin.h"
 #include "game/core/states/MapState.h"
@@ -40,6 +41,7 @@ HeadlessGame::HeadlessGame(const Options& options)
                  .silent = !options.heard,
                  .virtualTime = options.start})
 {
+    MapPopManager::mostInARow = std::numeric_limits<int>::max();
     // Virtual time doesn't wait for the disk, so each frame first finishes the save of the last one.
     m_finishSaves = m_program.GetFrame().On(Stage::Input, [] { DB::FinishSaves(); });
     if (options.heard) {

@@ -22,7 +22,7 @@ inline void WaitUntilClickable(Game& game, std::string_view name)
         const Ref<UIWindow> window = UIWindowManager::Instance->TryGetWindow(name);
         return window && window->State() == UIWindow::UIWindowState::Show;
     });
-    game.Run(UIWindowManager::FastClickSpace);
+    game.Run(0.6); // one that has come by itself takes no click at first
 }
 
 inline void PressEscape(Game& game)

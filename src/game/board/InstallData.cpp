@@ -76,6 +76,8 @@ void InstallRewards(GameHubs& hubs)
         return true;
     });
     RewardHub::Instance->SetBoxId.Fill([](int iconId) { GameRewardManager::Instance->BoxId(iconId); });
+    RewardHub::Instance->IsPlaying.Fill(
+        [] { return GameRewardManager::Instance->Flow() == RewardFlow::PlayAnimation; });
     hubs.mapReady.Fill("KeptRewards", &KeptRewards::Deliver);
 
     hubs.mapManagers.Fill("HeartManager", &Build<HeartManager>);

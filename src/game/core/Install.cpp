@@ -62,6 +62,18 @@ void InstallSkins(GameHubs& hubs)
     });
 }
 
+// On a window's own ground, which closes it like its cross.
+bool IsClickBeside(const UIWindow& window)
+{
+    const std::vector<Finger>& fingers = TouchRouter::Of(World::Current())->GetInput().Fingers();
+    const Ref<Node> under = fingers.empty() ? nullptr : Canvas::At(World::Current(), fingers.front().position);
+    const Vec2 size = under ? Canvas::OnScreen(*under).Size() : Vec2{},
+               whole = Canvas::OnScreen(*window.transform).Size();
+    const auto isCross = [](const Ref<Button>& button) { return button->GetNode().Tag() == "Cross"; };
+    return size.x >= whole.x && size.y >= whole.y &&
+           std::ranges::any_of(window.transform->GetAllInChildren<Button>(), isCross);
+}
+
 void UpdatePopUps()
 {
     if (!MapState::IsInitOver())
@@ -69,8 +81,8 @@ void UpdatePopUps()
     MapPopManager& queue = *MapPopManager::Instance;
     const HudHub& hud = *HudHub::Instance;
     const bool isTouched = !TouchRouter::Of(World::Current())->GetInput().Fingers().empty();
-    const bool isDue = !DebugSwitch::Instance->bNotPopWindow && !hud.IsTileMatchPlaying() && !hud.IsJigsawPlaying() &&
-                       GameApp::Instance->CanControl() && queue.NeedPopWindow();
+    const bool isDue = queue.NeedPopWindow() && !DebugSwitch::Instance->bNotPopWindow && !hud.IsTileMatchPlaying() &&
+                       !hud.IsJigsawPlaying() && !RewardHub::Instance->IsPlaying() && GameApp::Instance->CanControl();
     if (queue.Follow(isTouched, isDue))
         queue.PopWindow();
 }
@@ -112,7 +124,7 @@ void InstallCore(GameHubs& hubs)
         return locks && locks->HasState(EventStateManager::EventState::LockUIEvent);
     });
     const auto isSurprising = [](UIWindow& window) {
-        return MapPopManager::Instance && MapPopManager::Instance->IsSurprising(window);
+        return MapPopManager::Instance && MapPopManager::Instance->IsSurprising(window, IsClickBeside(window));
     };
     hubs.clickRefused.Fill("MapPopManager", isSurprising);
     hubs.backKeyRefused.Fill("MapPopManager", isSurprising);
@@ -122,6 +134,10 @@ void InstallCore(GameHubs& hubs)
     hubs.busy.Fill("PerformanceManager", [] { return PerformanceManager::Instance->HasPerformance(); });
     hubs.lateMapTick.Fill("MapPopManager", &UpdatePopUps);
 
+    hubs.popUpShowing.Fill("MapPopManager", [](UIWindow& window) {
+        if (MapPopManager::Instance)
+            MapPopManager::Instance->OnShowing(window);
+    });
     hubs.popUpShowing.Fill("FingerManager", [](UIWindow& window) {
         if (window.Name() != "UIGameTips" && FingerManager::Instance)
             FingerManager::Instance->HideAllFinger();

@@ -42,6 +42,8 @@ public:
     void AwaitPop(const std::string& window)
     {
         CloseOthers(window);
+        if (Pop() != window) // rewards may have landed between two of them
+            CloseOthers(window);
         ASSERT_EQ(Pop(), window);
         Run(0.5);
     }

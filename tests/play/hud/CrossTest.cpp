@@ -1,5 +1,6 @@
 #include "game/ShowWindow.h"
 #include "game/board/rewards/HeartManager.h"
+#include "game/core/attention/MapPopManager.h"
 #include "play/board_ui/BoardGame.h"
 
 namespace fernhill::tests {
@@ -12,16 +13,21 @@ bool IsPopUpWithCross(const UIWindow& window)
                                [](const Ref<Button>& button) { return button->GetNode().Tag() == "Cross"; });
 }
 
-TEST(Cross, AClickBesideItsWindowPressesItToo)
+TEST(Cross, AClickBesideItsWindowPressesItTooUnlessTheWindowHasJustComeByItself)
 {
     constexpr std::string_view Others[] = {"UIRewardCalender", "UIBingoCommit"}; // it does more than to close them
     HeadlessGame game({.size = {1366, 768}});
     game.RunToMap();
     int closed = 0;
+    MapPopManager::Instance->Surprise();
     ShowWindow::ForEach(game, 1, [&](const std::string& name) {
+        MapPopManager::Instance->Surprise(); // for the next one
         const Ref<UIWindow> window = Windows().CurrentPop();
         if (!window || window->Name() != name || !IsPopUpWithCross(*window) || Contains(Others, name))
             return;
+        game.TapAt({4, 400});
+        game.Run(0.8);
+        EXPECT_EQ(Windows().CurrentPop(), window) << name << " was hardly seen";
         game.TapAt({4, 400});
         game.Run(0.8);
         EXPECT_NE(Windows().CurrentPop(), window) << name;

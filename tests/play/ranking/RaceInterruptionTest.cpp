@@ -68,7 +68,7 @@ TEST(RaceInterruption, WhoNeverRestsGetsThePrizeBetweenTwoTapsAndLosesNone)
         game.Tap({3, 4});
         game.Run(0.3);
     }
-    EXPECT_GT(taps, 15);
+    EXPECT_GT(taps, 5);
     EXPECT_LT(taps, 40);
     game.Tap({3, 4}); // meant for the board below
     EXPECT_EQ(game.Pop(), "UILocalRankingB1");

@@ -124,7 +124,7 @@ GameHubs::GameHubs()
                {"StoryManager", "CardSeasonManager", "KeptRewards", "PetManager", "HudManager", "UIResPanel",
                 "UILevelUp", "TownNews"}),
       map(std::make_unique<MapScene>()),
-      popUpShowing(this, "popUpShowing", {"FingerManager", "UIMask"}),
+      popUpShowing(this, "popUpShowing", {"MapPopManager", "FingerManager", "UIMask"}),
       popUpHiding(this, "popUpHiding", {"HotAirBalloonManager", "UIMask"}),
       tell(this, "tell", {"UIGameTips"}),
       busy(this, "busy", {"UILoadingGame", "PerformanceManager", "FtueManager"}),

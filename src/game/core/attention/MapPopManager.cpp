@@ -10,6 +10,7 @@
 #include "framework/time/Period.h"
 #include "framework/time/Timer.h"
 #include "game/core/app/hubs/ServicesHub.h"
+#include "game/core/states/MapState.h"
 #include "ui/windows/UIWindow.h"
 
 namespace fernhill {
@@ -17,7 +18,7 @@ namespace fernhill {
 namespace {
 constexpr char Tag[] = "MapPopManager";
 constexpr float SecondsPerMinute = 60, DeveloperMinute = 3;
-constexpr double AdvertAnswerHolds = 1, LongestWait = 10; // seconds
+constexpr double AdvertAnswerHolds = 1; // seconds
 } // namespace
 
 bool MapPopManager::PopItem::Condition()
@@ -63,31 +64,40 @@ bool MapPopManager::NeedPopWindow()
 
 bool MapPopManager::Follow(bool isTouched, bool isDue)
 {
-    constexpr double Moment = 0.4; // seconds
+    constexpr double Pause = 0.7, ShortestPause = 0.1, Moment = 1, LongestWait = 10; // seconds
     const double now = Timer::GetGameTimeSinceStartUp();
-    const bool hasLifted = std::exchange(m_isTouched, isTouched) && !isTouched;
-    if (isTouched)
-        m_lastTouch = now;
-    if (std::exchange(m_mouse, Desktop::mouse) != Desktop::mouse)
-        m_lastMove = now;
-    if (m_lastWindow && Windows().CurrentPop() != m_lastWindow)
-        Surprise(nullptr); // the player may open it again
-    // The next one follows at once, before the hand that has closed the last one is on its way to something else.
-    const bool hasJustClosed = !m_lastWindow && now < m_lastPop + Moment;
-    const bool isAtRest = !isTouched && (hasJustClosed || (HasLetGo() && !IsAiming()));
-    if (isAtRest || !isDue)
+    const bool hasPopUp = bool(Windows().CurrentPop());
+    const bool isForPopUp = std::exchange(m_hasPopUp, hasPopUp) || hasPopUp; // the click that closes it, too
+    const bool isUsed = std::exchange(m_mouse, Desktop::mouse) != Desktop::mouse || isTouched;
+    if (isUsed)
+        m_lastUse = now;
+    if (isForPopUp)
+        m_freeSince = now;
+    else if (isTouched)
+        m_isOpening = false;
+    if (now > m_freeSince + Moment)
+        m_inARow = 0;
+    m_hasJustClosed = isForPopUp || (m_hasJustClosed && !isUsed);
+    if (!isDue)
         m_waitsSince = now;
-    return isDue && (isAtRest || (hasLifted && now >= m_waitsSince + LongestWait));
+    const double pause = std::max(Pause * (1 - (now - m_waitsSince) / LongestWait), ShortestPause);
+    return isDue && !isTouched && (m_hasJustClosed || HasLetGo(pause));
 }
 
 void MapPopManager::CheckPopWindow()
 {
     const auto rank = [](const Item& item) { return std::pair(item->m_priority, item->m_order); };
+    if (const bool isInTown = MapState::IsMapRunning(); std::exchange(m_isInTown, isInTown) != isInTown) {
+        m_inARow = 0;
+        for (const Item& item : m_allPopItems)
+            item->m_waitsForEntry = false;
+    }
     m_needPopItems.clear();
     std::erase_if(m_allPopItems, [](const Item& item) { return item->IsOrphan(); });
     for (size_t i = 0; i < m_allPopItems.size(); ++i) { // a condition may add one
         const Item item = m_allPopItems[i];
-        if (item->Condition())
+        item->m_waitsForEntry |= m_inARow >= mostInARow;
+        if (!item->m_waitsForEntry && item->Condition())
             m_needPopItems.insert(std::ranges::upper_bound(m_needPopItems, rank(item), std::greater(), rank), item);
     }
 }
@@ -103,35 +113,33 @@ void MapPopManager::PopWindow()
             continue;
         if (!item->m_pop)
             Log::Error(Tag, item->m_name + ":弹出项没有具体的弹出逻辑，调用SetPop设置具体的弹出逻辑");
+        ++m_inARow;
+        m_isOpening = true;
+        m_hasJustClosed = false; // an effect may play before the window shows: the next one waits for a pause
+        m_lastUse = m_waitsSince = Timer::GetGameTimeSinceStartUp();
         item->m_pop();
-        if (UIWindowManager::Instance)
-            Surprise(Windows().CurrentPop());
         return;
     }
 }
 
-void MapPopManager::Surprise(Ref<UIWindow> window)
+void MapPopManager::OnShowing(const UIWindow& popUp)
 {
-    constexpr double UntilNextTap = 0.3; // seconds more for one that comes between two taps
-    const double now = Timer::GetGameTimeSinceStartUp();
-    m_lastPop = now + (now < m_waitsSince + LongestWait ? 0 : UntilNextTap);
-    m_lastWindow = window;
+    if (std::exchange(m_isOpening, false))
+        m_surprise = popUp;
+    else if (m_surprise.Get() == &popUp)
+        m_surprise = nullptr;
 }
 
-bool MapPopManager::IsSurprising(const UIWindow& window, double seconds) const
+bool MapPopManager::IsSurprising(const UIWindow& window, bool isBeside) const
 {
-    return m_lastWindow.Get() == &window && Timer::GetGameTimeSinceStartUp() < m_lastPop + seconds;
+    const double seconds = isBeside ? 1 : 0.5; // since the player can see all of it
+    return m_surprise.Get() == &window &&
+           (window.State() != UIWindowManager::UIWindowState::Show || window.ActiveDuration() < seconds);
 }
 
 bool MapPopManager::HasLetGo(double seconds) const
 {
-    return Timer::GetGameTimeSinceStartUp() >= m_lastTouch + seconds;
-}
-
-bool MapPopManager::IsAiming() const
-{
-    constexpr double AtRest = 0.4; // seconds
-    return Timer::GetGameTimeSinceStartUp() < m_lastMove + AtRest;
+    return Timer::GetGameTimeSinceStartUp() >= m_lastUse + seconds;
 }
 
 bool MapPopManager::LogEventToday(const UIWindow& window)

@@ -17,7 +17,8 @@ namespace fernhill {
 
 class UIWindow;
 
-// Windows that open by themselves wait here for their turn, so that they never pile up or interrupt the player:
+// Windows that open by themselves wait here for their turn, so that they never pile up or interrupt the player. After
+// three in a row, the others wait until the player comes to the town or to a board again.
 //
 //     MapPopManager::Instance->Add("UIPuzzleStart")
 //         .SetPriority(MapPopManager::PopPriority::High)
@@ -25,6 +26,8 @@ class UIWindow;
 //         .SetPop({this, &JigsawPuzzleManager::ShowStart});
 class MapPopManager final : public Single<MapPopManager> {
 public:
+    static inline int mostInARow = 3; // a headless game has no such limit
+
     enum class PopPriority : uint8_t { Normal, High };
     enum class PopPlace : uint8_t { OnlyMap, OnlyMerge, AnyWhere };
 
@@ -65,6 +68,7 @@ public:
         PopPlace m_place = PopPlace::OnlyMap;
         double m_checkAdsTime = 0; // m_hasAdvert is cached until then
         bool m_hasAdvert = false;
+        bool m_waitsForEntry = false; // until the player comes to the town or to a board again
     };
 
     // For a name that is already queued, returns a dummy item that never pops.
@@ -74,16 +78,15 @@ public:
     void PopWindow();     // opens the first ready item; drops those whose condition no longer holds
     void CheckPopWindow();
 
-    // Every frame. True when the window that is due may open. No window takes away a click that was meant for something
-    // else, so it waits until the hands rest; to who plays on for ten seconds, it comes when a finger lifts, because
-    // then the next click is farthest away.
+    // Every frame. True when the window that is due may open: no finger is down, and the player has just closed another
+    // window or pauses. The longer it waits, the shorter a pause will do.
     bool Follow(bool isTouched, bool isDue);
-    bool HasLetGo(double seconds = 0.7) const; // the player's mouse or finger; by default not only between two taps
-    bool IsAiming() const;                     // the mouse is on its way to something
+    bool HasLetGo(double seconds = 0.7) const; // of mouse and screen; by default not only between two taps
 
-    // It has only just come by itself, and takes no click yet.
-    bool IsSurprising(const UIWindow& window, double seconds = 0.5) const;
-    void Surprise(Ref<UIWindow> window); // with one that didn't wait here
+    void Surprise() { m_isOpening = true; } // the next pop-up comes by itself, although it didn't wait here
+    void OnShowing(const UIWindow& popUp);
+    // It has come by itself only just now, and takes no click yet; one beside it, which would close it, even later.
+    bool IsSurprising(const UIWindow& window, bool isBeside = false) const;
 
     static bool LogEventToday(const UIWindow& window); // false the first time on each day, then true
 
@@ -93,11 +96,13 @@ private:
     std::vector<Item> m_allPopItems;  // in insertion order
     std::vector<Item> m_needPopItems; // ready at the last check, in popping order
     PopItem m_emptyItem{"Null"};
-    static constexpr double Never = -std::numeric_limits<double>::infinity();
-    double m_lastTouch = Never, m_lastMove = Never, m_lastPop = Never, m_waitsSince = 0; // in game time
-    bool m_isTouched = false;
+    double m_lastUse = -std::numeric_limits<double>::infinity(), m_waitsSince = 0, m_freeSince = 0; // in game time
     std::optional<Vec2> m_mouse;
-    Ref<UIWindow> m_lastWindow; // that came by itself
+    bool m_hasPopUp = false, m_hasJustClosed = false;
+    bool m_isOpening = false;       // a window comes by itself; an effect may play before it shows
+    Ref<const UIWindow> m_surprise; // the last pop-up, if it came by itself
+    int m_inARow = 0;               // so many have come without a moment between them
+    bool m_isInTown = true;
 };
 
 } // namespace fernhill

@@ -3,6 +3,7 @@
 #include "bundles/GameObjectPool.h"
 #include "engine/scene/World.h"
 #include "framework/states/StateUI.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/device/MergeAudioController.h"
 #include "ui/animation/UIAgileObject.h"
 #include "ui/windows/TouchTrigger.h"
@@ -97,7 +98,9 @@ void UIMask::Init()
 
 void UIMask::OnClick()
 {
-    if (const Ref<Button> cross = m_above ? CrossOf(*m_above) : nullptr)
+    if (!m_above || MapPopManager::Instance->IsSurprising(*m_above, true))
+        return;
+    if (const Ref<Button> cross = CrossOf(*m_above))
         cross->Click();
 }
 

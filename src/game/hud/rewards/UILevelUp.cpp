@@ -94,7 +94,7 @@ void UILevelUp::OnCreate()
 
 void UILevelUp::OnPreShow()
 {
-    MapPopManager::Instance->Surprise(this);
+    MapPopManager::Instance->Surprise();
     DB::SetInt(OwedKey, 1); // also for the second of two
     const int level = LocalUser::Current()->MergeLevel();
     levelText->SetText(ToText(level));

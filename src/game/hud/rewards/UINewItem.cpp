@@ -44,7 +44,7 @@ void UINewItem::SetRewards(const RewardShow& show, Completion onGetRewardComplet
 void UINewItem::OnPreShow()
 {
     if (MapPopManager::Instance->HasLetGo()) // a chest has opened by itself
-        MapPopManager::Instance->Surprise(this);
+        MapPopManager::Instance->Surprise();
     Refresh();
 }
 

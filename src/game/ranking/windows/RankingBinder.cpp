@@ -65,8 +65,7 @@ void RankingBinder::HideHelp()
         help->CloseIfOpen();
 }
 
-// An entry of the queue is dropped with this binder or its race. The queue lets rewards arrive first, because a won
-// level pays as soon as its window opens.
+// An entry of the queue is dropped with this binder or its race.
 MapPopManager::PopItem& RankingBinder::Queue(const std::string& window, int order, std::function<void()> show,
                                              std::function<bool()> isDue)
 {
@@ -74,10 +73,8 @@ MapPopManager::PopItem& RankingBinder::Queue(const std::string& window, int orde
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
         .SetPriority(MapPopManager::PopPriority::High)
         .SetOrder(order)
-        .SetCondition([race = Ref(Manager), isDue = std::move(isDue)] {
-            return race && race->IsActive() && GameRewardManager::Instance->Flow() != RewardFlow::PlayAnimation &&
-                   (!isDue || isDue());
-        })
+        .SetCondition(
+            [race = Ref(Manager), isDue = std::move(isDue)] { return race && race->IsActive() && (!isDue || isDue()); })
         .SetPop({this, std::move(show)});
 }
 

@@ -150,6 +150,8 @@ void PiggyBankManager::CheckData()
     const DateTime now = GameApp::ProtectLocalTime();
     if (PeriodFrom(now).CorrectEnd(userData->endTick, now))
         SaveData();
+    if (now.ticks < userData->endTick)
+        m_hasRun = true;
     if (WaittingResetData || now.ticks < userData->endTick)
         return;
     if (2 * CurDiamond() > CurMaxDiamond())
@@ -162,6 +164,8 @@ void PiggyBankManager::CheckData()
 void PiggyBankManager::OfferLastChance()
 {
     WaittingResetData = true;
+    if (!m_hasRun && PopedTipWindow()) // a restart offers it anew, but shows it once a day
+        return;
     DB::SetInt(PopTipKey, 1);
     MapPopManager::Instance->Add("PopPiggyBankLastChance")
         .SetPriority(MapPopManager::PopPriority::High)

@@ -87,7 +87,8 @@ private:
 
     std::optional<PiggyBankUserData> userData;
     bool m_wasShown = false;
-    double m_time = 0; // of the next expiry check
+    bool m_hasRun = false; // the pig, since the program started
+    double m_time = 0;     // of the next expiry check
 };
 
 } // namespace fernhill

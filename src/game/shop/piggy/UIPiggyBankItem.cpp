@@ -97,7 +97,6 @@ void UIPiggyBankItem::PopFullWindow()
     const Ref<UIPiggyBankFull> window = Windows().Get<UIPiggyBankFull>();
     window->SetNextWindowHideOver({this, [this] { m_window.MoveScrollToOrders(true); }});
     Windows().Pop<UIPiggyBankFull>();
-    MapPopManager::Instance->Surprise(window);
 }
 
 void UIPiggyBankItem::RefreshWithAnim()

@@ -97,7 +97,7 @@ bool NewToTrigger::Validate()
 bool HandsOffTrigger::Validate()
 {
     constexpr double Pause = 2; // seconds
-    return MapPopManager::Instance->HasLetGo(Pause) && !MapPopManager::Instance->IsAiming();
+    return MapPopManager::Instance->HasLetGo(Pause);
 }
 
 // ---- The board

@@ -86,6 +86,7 @@ protected:
     {
         (*run)->GetWorld().AddRoot("UI").AddChild("PopUp");
         windows.emplace((*run)->GetWorld());
+        MapPopManager::mostInARow = 3;
     }
     ~PopTest() override { windows.reset(); }
 
@@ -121,6 +122,8 @@ TEST_F(PopTest, OneWindowAFrameOpensInOrder)
     Add("Waits", &ready).SetOrder(-1);
 
     EXPECT_EQ(Open(), "First ");
+    run->Run(1.1);
+    pops.Follow(false, false); // a new row begins
     EXPECT_EQ(Open(), "Early ");
     EXPECT_EQ(Open(), "Late ");
     EXPECT_EQ(Open(), "");
@@ -130,31 +133,31 @@ TEST_F(PopTest, OneWindowAFrameOpensInOrder)
     EXPECT_TRUE(errors.empty());
 }
 
-TEST_F(PopTest, AWindowComesWhenTheHandsRestOrAfterTenSecondsBetweenTwoTaps)
+TEST_F(PopTest, AWindowWaitsForAPauseAndInTheEndForAShortOne)
 {
-    // After how many tenths of a second it may open, and how many are then left until the next tap.
-    const auto play = [this](int between) {
-        for (int tenth = 0; tenth < 300; ++tenth, Step()) {
-            if (pops.Follow(tenth % between == 0, true))
-                return std::pair(tenth, between - tenth % between);
+    const auto waitBetweenTaps = [this](int between) { // in tenths of a second
+        for (int tenth = 0; tenth < 200; ++tenth, Step()) {
+            const bool isTouched = tenth % between == 0;
+            if (pops.Follow(isTouched, true)) {
+                EXPECT_FALSE(isTouched);
+                run->Run(1);
+                EXPECT_FALSE(pops.Follow(false, false));
+                return tenth;
+            }
         }
-        return std::pair(300, 0);
+        return 200;
     };
-    EXPECT_LE(play(40).first, 9);
-    EXPECT_LE(play(15).first, 9);
-    for (const int between : {3, 7}) {
-        const auto [wait, left] = play(between);
-        EXPECT_NEAR(wait, 100, between) << between;
-        EXPECT_EQ(left, between - 1) << "the next tap is as far away as can be";
-        run->Run(1);
-        EXPECT_TRUE(pops.Follow(false, true));
-    }
+    EXPECT_LE(waitBetweenTaps(15), 9);
+    const int atEase = waitBetweenTaps(6), inHaste = waitBetweenTaps(3);
+    EXPECT_GT(atEase, 10);
+    EXPECT_GT(inHaste, atEase);
+    EXPECT_LT(inHaste, 110);
 
     for (int tenth = 0; tenth < 200; ++tenth, Step()) {
         Desktop::mouse = Vec2(float(tenth), 10);
         EXPECT_FALSE(pops.Follow(false, true)) << "it is on its way to something";
     }
-    run->Run(0.5);
+    run->Run(0.8);
     EXPECT_TRUE(pops.Follow(false, true));
     Desktop::mouse.reset();
 }
@@ -164,12 +167,28 @@ TEST_F(PopTest, TheNextWindowFollowsTheClickThatClosedTheLast)
     Node& notice = (*run)->GetWorld().AddRoot("Notice");
     notice.Add<UIWindowAnimation>();
     windows->Pop(windows->Create<Notice>(notice));
-    pops.Surprise(windows->CurrentPop());
     Step();
     EXPECT_FALSE(pops.Follow(true, false));
     windows->ClosePop();
     EXPECT_FALSE(pops.Follow(true, true));
     EXPECT_TRUE(pops.Follow(false, true));
+}
+
+TEST_F(PopTest, AfterThreeInARowTheOthersWaitUntilThePlayerChangesPlace)
+{
+    bool isOnBoard = false;
+    hubs.boardPlaying.Fill("MergeLogic", [&] { return isOnBoard; });
+    for (const char* name : {"1", "2", "3", "4", "5"})
+        Add(name).SetOrder('9' - *name);
+    EXPECT_EQ(Open() + Open() + Open() + Open(), "1 2 3 ");
+
+    run->Run(1.1);
+    pops.Follow(false, false);
+    EXPECT_EQ(Open(), "");
+    Add("News");
+    EXPECT_EQ(Open(), "News ");
+    isOnBoard = true;
+    EXPECT_EQ(Open() + Open() + Open(), "4 5 ");
 }
 
 TEST_F(PopTest, WhatIsNotReadyAtItsTurnIsDropped)

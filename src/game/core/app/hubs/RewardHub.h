@@ -23,6 +23,7 @@ struct RewardHub : Hub, Single<RewardHub> {
     // the window calls GameRewardManager::Finished and then the completion.
     Hook<Ref<UIWindow>()> RewardWindow{this, "RewardWindow"};
     Hook<void(const RewardShow&, Completion)> Show{this, "Show"};
+    Hook<bool()> IsPlaying{this, "IsPlaying"}; // until the rewards have landed
 
     // --- Features credit their own reward types. The record is the one that will be shown: a photo is marked as new.
     // While a place is empty its rewards are kept (KeptRewards), and come here when the map is ready.
