@@ -72,8 +72,8 @@ TEST(PiggyStory, APigIsFilledBoughtAndBroken)
     EXPECT_EQ(game.Pop(), "") << "a no leaves both windows";
     game.Restart();
     game.Enter();
-    game.WaitFor("UIPiggyBank"); // a start gives it a new last chance
-    game.CloseOthers();
+    game.CloseOthers("UIPiggyBank");
+    EXPECT_EQ(game.Pop(), "") << "it is shown once a day, and keeps its last chance";
     EXPECT_EQ(game.Bank().CurDiamond(), 166);
     game.PressHud("UIHud/PiggyBankBtn");
     PressEscape(game);
