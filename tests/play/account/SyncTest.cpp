@@ -428,7 +428,7 @@ TEST_F(CloudSync, TheGameHearsOfTheLoginOnTheMapOneStateAFrameAndThenOfANewVersi
     OpenInSync("A");
     game.RunToMap();
     game.RunUntil([] { return IsOpen("UINewVersion"); });
-    game.Run(0.5);
+    game.Run(1.1);
     EXPECT_THROW(game->ScreenPointOf("UINewVersion/m_buttonUpdate"), GameError) << "the project names no store";
     game.Click("UINewVersion/ButtonOK");
     EXPECT_FALSE(IsOpen("UINewVersion"));

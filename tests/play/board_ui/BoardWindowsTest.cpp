@@ -131,7 +131,7 @@ TEST_F(BoardWindows, AFirstProducerAndANewChainArePresented)
     OpenBoard();
     MergeLogic::ShowNewContainerUI(FernPot, 0);
     game.RunUntil([] { return Game::Pop() == "UINewContainerFirst"; });
-    game.Run(0.6);
+    game.Run(1.1);
     game.Picture("UINewContainerFirst");
     Click("UINewContainerFirst/UpBtn");
     EXPECT_EQ(Game::Pop(), "");

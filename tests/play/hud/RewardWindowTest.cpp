@@ -33,7 +33,7 @@ protected:
         for (const MergeReward& reward : rewards)
             GameRewardManager::Instance->Append(reward, "Test");
         GameRewardManager::Instance->BoxId(boxId).OnAllComplete([this] { ++completed; }).Show(WindowMode::Pop);
-        game.Run(0.5);
+        game.Run(1.1); // it has come by itself and takes no click at first
     }
 
     void Collect(bool hasBox)
@@ -261,7 +261,7 @@ TEST_F(Rewards, ARewardThatComesDuringTheLastOnesFlightsKeepsItsWindow)
     game.Run(2);
     EXPECT_EQ(std::pair(completed, next), std::pair(1, 0));
     GameRewardManager::Instance->Show(WindowMode::Pop);
-    game.Run(0.5);
+    game.Run(1.1);
     Tap("UINewItem/Board");
     ExpectAtRest();
     EXPECT_EQ(std::pair(completed, next), std::pair(1, 1));
@@ -274,7 +274,7 @@ TEST_F(Rewards, ALevelWaitsForARewardWindowThatIsAboutToOpen)
     game.Run(2);
     EXPECT_FALSE(Windows().IsActive<UILevelUp>());
     GameRewardManager::Instance->Show(WindowMode::Pop);
-    game.Run(0.5);
+    game.Run(1.1);
     Tap("UINewItem/Board");
     game.RunUntil([] { return Windows().IsActive<UILevelUp>(); });
     game.Run(1);

@@ -148,8 +148,8 @@ TEST(ReturnGift, IsFollowedByWhatHasEndedMeanwhileOneAfterTheOther)
     CardSeasonManager::Instance->TestCardPackage(1, 1);
 
     const std::string windows = visitAfter(168);
-    EXPECT_TRUE(windows.starts_with("UIReturnGift UIBattlePassEnd ")) << windows;
-    for (const char* const other : {"Settlement", "UICardSeasonEnd"})
+    EXPECT_TRUE(windows.starts_with("UIReturnGift ")) << windows;
+    for (const char* const other : {"UIBattlePassEnd", "Settlement", "UICardSeasonEnd"})
         EXPECT_NE(windows.find(other), std::string::npos) << windows;
     EXPECT_TRUE(CardSeasonManager::Instance->IsRunning());
     EXPECT_FALSE(BattlePassManager::Instance->HasSettlementRewards());

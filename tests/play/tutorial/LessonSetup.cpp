@@ -126,7 +126,7 @@ void EnterLittleGame(Game& game, std::string_view name)
     }
     LittleGameManager::Instance->TryCreateGameCtrl();
     game.RunUntil([] { return Windows().CurrentPop() != nullptr; }); // its bundle was loaded first
-    game.Run(0.5);
+    game.Run(1.1);
     game.Click(Windows().CurrentPop()->Name() + "/m_buttonOk");
 }
 

@@ -81,7 +81,7 @@ bool MapPopManager::Follow(bool isTouched, bool isDue)
     if (!isDue)
         m_waitsSince = now;
     const double pause = std::max(Pause * (1 - (now - m_waitsSince) / LongestWait), ShortestPause);
-    return isDue && !isTouched && (m_hasJustClosed || HasLetGo(pause));
+    return isDue && !isTouched && (m_hasJustClosed || (HasLetGo(pause) && now >= m_lastPop + Pause));
 }
 
 void MapPopManager::CheckPopWindow()
@@ -116,7 +116,7 @@ void MapPopManager::PopWindow()
         ++m_inARow;
         m_isOpening = true;
         m_hasJustClosed = false; // an effect may play before the window shows: the next one waits for a pause
-        m_lastUse = m_waitsSince = Timer::GetGameTimeSinceStartUp();
+        m_lastPop = m_waitsSince = Timer::GetGameTimeSinceStartUp();
         item->m_pop();
         return;
     }

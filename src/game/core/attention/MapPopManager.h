@@ -96,7 +96,8 @@ private:
     std::vector<Item> m_allPopItems;  // in insertion order
     std::vector<Item> m_needPopItems; // ready at the last check, in popping order
     PopItem m_emptyItem{"Null"};
-    double m_lastUse = -std::numeric_limits<double>::infinity(), m_waitsSince = 0, m_freeSince = 0; // in game time
+    static constexpr double Never = -std::numeric_limits<double>::infinity();
+    double m_lastUse = Never, m_lastPop = Never, m_waitsSince = 0, m_freeSince = 0; // in game time
     std::optional<Vec2> m_mouse;
     bool m_hasPopUp = false, m_hasJustClosed = false;
     bool m_isOpening = false;       // a window comes by itself; an effect may play before it shows
