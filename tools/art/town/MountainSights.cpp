@@ -196,38 +196,52 @@ void DrawLogBench(Canvas& canvas, const Dress& dress)
     }
 }
 
+void DrawLog(Canvas& canvas, double x, double y, bool isPale)
+{
+    canvas.Oval(x, y, 9.6, 8.8).Fill(Larch.dark);
+    canvas.Oval(x, y, 7.6, 6.9).Fill(isPale ? Rgb(0xF3CF9C) : Rgb(0xE8B87E));
+    canvas.Oval(x - .5, y, 3.8, 3.4).Stroke(Larch.main.Fade(.8), 1.4);
+}
+
+// One side has slid down; what is left still lies log on log.
+void DrawSlumpedStack(Canvas& canvas)
+{
+    constexpr int Logs[] = {7, 7, 6, 4, 3}; // from the lowest row to the top
+    constexpr int Rows = std::size(Logs);
+    const auto at = [](int row) { return Point{-56 + row % 2 * 8.5, -9 - row * 14.5}; };
+    for (int row = 0; row < Rows; ++row) // the dark between them
+        canvas.Rect({at(row).x - 10, at(row).y - 9.5, Logs[row] * 17 + 3., 19}, 9).Fill(Mix(Larch.dark, Bark, .6));
+    for (int row = 0; row < Rows; ++row)
+        for (int i = 0; i < Logs[row]; ++i)
+            DrawLog(canvas, at(row).x + i * 17, at(row).y, (i + row) % 3 != 0);
+    canvas.Rect({-70, -84, 13, 86}, 4).Fill(Down(-84, 2, {Larch.light, Larch.dark})); // the stake that holds the rest
+    DrawLog(canvas, 78, -5, true);
+}
+
 // Firewood, stacked round like a beehive.
 void DrawWoodStack(Canvas& canvas, const Dress& dress)
 {
     DrawShadow(canvas, 116, 12);
+    if (dress.isRuin)
+        return DrawSlumpedStack(canvas);
     constexpr int Rows = 6;
     for (int row = 0; row < Rows; ++row) {
-        if (dress.isRuin && row > 3)
-            break;
         const double y = -9 - row * 15., half = 55 * std::sqrt(1 - std::pow((row + .1) / (Rows + .4), 2.2));
         const int logs = std::max(2, int(2 * half / 16));
-        for (int i = 0; i < logs; ++i) {
-            if (dress.isRuin && (i * 3 + row) % 5 == 1)
-                continue;
-            const double x = -half + 8 + i * (2 * half - 16) / std::max(1, logs - 1);
-            canvas.Oval(x, y, 9.6, 8.8).Fill(Larch.dark);
-            canvas.Oval(x, y, 7.6, 6.9).Fill((i + row) % 3 ? Rgb(0xF3CF9C) : Rgb(0xE8B87E));
-            canvas.Oval(x - .5, y, 3.8, 3.4).Stroke(Larch.main.Fade(.8), 1.4);
-        }
+        for (int i = 0; i < logs; ++i)
+            DrawLog(canvas, -half + 8 + i * (2 * half - 16) / std::max(1, logs - 1), y, (i + row) % 3 != 0);
     }
     const auto cap = [&](Colour colour, double lower) {
         canvas.Move(-50, -66 + lower).Curve(-44, -116, 44, -116, 50, -66 + lower);
         canvas.Curve(34, -74 + lower, 20, -58 + lower, 4, -68 + lower);
         canvas.Curve(-12, -76 + lower, -28, -58 + lower, -50, -66 + lower).Fill(colour);
     };
-    if (!dress.isRuin) {
-        cap(SnowShade, 4);
-        cap(Snow, 0);
-        canvas.Move(56, -4).Line(74, -46).Stroke(Wood.dark, 5); // the axe in its block
-        canvas.Rect({48, -18, 34, 20}, 5).Fill(Lit(-18, 2, Larch.main));
-        canvas.Oval(65, -18, 17, 5).Fill(Rgb(0xF3CF9C));
-        canvas.Lines({{58, -32}, {74, -26}, {68, -16}, {55, -22}}).Close().Fill(dress.colours.roof);
-    }
+    cap(SnowShade, 4);
+    cap(Snow, 0);
+    canvas.Move(56, -4).Line(74, -46).Stroke(Wood.dark, 5); // the axe in its block
+    canvas.Rect({48, -18, 34, 20}, 5).Fill(Lit(-18, 2, Larch.main));
+    canvas.Oval(65, -18, 17, 5).Fill(Rgb(0xF3CF9C));
+    canvas.Lines({{58, -32}, {74, -26}, {68, -16}, {55, -22}}).Close().Fill(dress.colours.roof);
 }
 
 void DrawFramedBell(Canvas& canvas, const Dress& dress)
@@ -250,8 +264,15 @@ void DrawFramedBell(Canvas& canvas, const Dress& dress)
         canvas.Move(-13, -126).Curve(-17, -114, -15, -104, -20, -92).Stroke(White.Fade(.75), 4);
         canvas.Move(0, -70).Line(0, -44).Stroke(Linen, 3);
     }
-    canvas.Rect({-35, -33, 70, 23}, 5).Fill(Lit(-33, -10, dress.colours.roof));
-    Write(canvas, "NELL", 0, -21, 17, Paper, Align::Middle);
+    {
+        Inside board(canvas, 0, dress.isRuin ? -92 : -22, 1, dress.isRuin ? 1.22 : 0); // a ruin's hangs by one nail
+        canvas.Rect({-46, -15, 92, 30}, 5).Fill(Mix(dress.colours.roof, Bark, .35));
+        canvas.Rect({-46, -15, 92, 27}, 5).Fill(Lit(-15, 12, dress.colours.roof));
+        canvas.Lines({{-36, 6}, {-36, -9}, {-20, 6}, {-20, -9}}).Stroke(Paper, 4); // so wide that it is no H from afar
+        canvas.Lines({{3, -9}, {-9, -9}, {-9, 6}, {3, 6}}).Move(-9, -1.5).Line(1, -1.5).Stroke(Paper, 4);
+        canvas.Lines({{13, -9}, {13, 6}, {22, 6}}).Stroke(Paper, 4);
+        canvas.Lines({{30, -9}, {30, 6}, {39, 6}}).Stroke(Paper, 4);
+    }
     if (dress.look > 0)
         return DrawCap(canvas, dress, 54, -164, 34);
     DrawSnowed(canvas, [&](Canvas& inner) {
@@ -548,7 +569,8 @@ void DrawLongHorn(Canvas& canvas, const Dress& dress)
         canvas.Curve(164, -6, 128, 2, 88, -12).Line(-166, -62).Close();
     };
     tube();
-    canvas.Fill(Down(-70, 0, {Larch.light, Rgb(0xD9A06A), Larch.main}));
+    canvas.Fill(dress.isRuin ? Down(-70, 0, {Larch.main, Larch.dark}) // dark below the snow
+                             : Down(-70, 0, {Larch.light, Rgb(0xD9A06A), Larch.main}));
     for (const double x : {-138., -84., -30., 24., 72.})
         canvas.Move(x, -67 + (x + 166) * .15).Line(x + 2, -58 + (x + 166) * .185).Stroke(dress.colours.roof, 8);
     canvas.Oval(157, -56, 21, 8, .3).Fill(Rgb(0x6E3A24));
@@ -592,51 +614,54 @@ void DrawTurntable(Canvas& canvas, const Dress& dress)
 void DrawSnowLanterns(Canvas& canvas, const Dress& dress)
 {
     DrawShadow(canvas, 180, 14);
+    const auto flame = [&](double foot, double size) {
+        Inside here(canvas, 0, foot, size);
+        canvas.Rect({-5, -4, 10, 11}, 2).Fill(Paper);
+        canvas.Move(0, -26).Curve(4, -18, 9, -14, 8, -9).Curve(7, -2, -7, -2, -8, -9).Curve(-9, -14, -4, -18, 0, -26);
+        canvas.Fill(Rgb(0xFFD23E));
+        canvas.Oval(0, -9, 4, 5.5).Fill(Rgb(0xFFFBE0));
+    };
     const auto lantern = [&](double x, double foot, double size) {
         Inside here(canvas, x, foot, size);
-        if (!dress.isRuin)
-            DrawShine(canvas, 0, -30, 44);
-        if (dress.look == 1) { // a little house of snow
-            canvas.Move(-38, 0).Curve(-38, -66, 38, -66, 38, 0).Close().Fill(Down(-50, 0, {Snow, Rgb(0xFFE3A6)}));
-            for (const double y : {-14., -28.})
-                canvas.Move(-34, y).Line(34, y).Stroke(SnowShade, 2);
-            canvas.Arc(0, -8, 13, Pi, 0)
-                .Line(13, 0)
-                .Line(-13, 0)
-                .Close()
-                .Fill(Down(-21, 0, {Rgb(0xFFF3B0), Rgb(0xF9A93C)}));
-            return;
-        }
         if (dress.look == 2) { // of clear ice
-            canvas.Rect({-22, -56, 44, 56}, 7).Fill(Down(-56, 0, {Rgb(0xE6F7FD), Rgb(0xFFD98A), Rgb(0x9CD0E8)}));
-            canvas.Oval(0, -24, 7, 12).Fill(Rgb(0xF9A93C));
-            canvas.Oval(0, -21, 4, 8).Fill(Rgb(0xFFF3B0));
-            canvas.Rect({-26, -62, 52, 10}, 5).Fill(Snow);
+            canvas.Rect({-22, -56, 44, 56}, 7).Fill(Down(-56, 0, {Rgb(0xC4E8F6), Rgb(0xFFC766), Rgb(0x7DBBDC)}));
+            canvas.Rect({-22, -56, 44, 56}, 7).Stroke(DeepSnowShade, 2.4);
+            flame(-12, 1.15);
+            canvas.Rect({-26, -62, 52, 10}, 5).Fill(Down(-62, -52, {Snow, SnowShade}));
             canvas.Move(-15, -44).Line(-15, -16).Stroke(White.Fade(.8), 4);
             return;
         }
-        constexpr int Rows = 4;
-        for (int row = 0; row < Rows; ++row) {
-            const int balls = 4 - row;
-            if (dress.isRuin && row > 1)
-                continue;
-            for (int i = 0; i < balls; ++i) {
-                const double bx = (i - (balls - 1) / 2.) * 19, by = -9 - row * 15.;
-                canvas.Oval(bx, by + 1.6, 10.6, 9.6).Fill(DeepSnowShade);
-                canvas.Oval(bx, by, 10.4, 9.2)
-                    .Fill(Down(by - 9, by + 9, {Snow, dress.isRuin ? SnowShade : Rgb(0xFFE7B0)}));
+        if (dress.look == 1) { // a little house of snow
+            canvas.Move(-38, 0).Curve(-38, -66, 38, -66, 38, 0).Close();
+            canvas.FillAndKeep(Down(-50, 0, {Snow, SnowShade, DeepSnowShade}));
+            canvas.Stroke(DeepSnowShade, 2.4);
+            for (const double y : {-15., -30.})
+                canvas.Move(y < -20 ? -28 : -35, y).Line(y < -20 ? 28 : 35, y).Stroke(DeepSnowShade, 2);
+        } else {
+            constexpr int Rows = 4;
+            for (int row = 0; row < (dress.isRuin ? 2 : Rows); ++row) {
+                const int balls = Rows - row;
+                for (int i = 0; i < balls; ++i) {
+                    const double bx = (i - (balls - 1) / 2.) * 19, by = -9 - row * 15.;
+                    canvas.Oval(bx, by + 1, 11, 10.4).Fill(Mix(DeepSnowShade, SlateShade, .2));
+                    canvas.Oval(bx, by, 10, 9.2).Fill(Down(by - 9, by + 9, {Snow, Snow, SnowShade, DeepSnowShade}));
+                }
             }
         }
         if (dress.isRuin)
             return;
-        for (const auto& [gx, gy] : {std::pair(-9.5, -16.5), {9.5, -16.5}, {0., -31.}}) {
-            canvas.Oval(gx, gy, 5.4, 6).Fill(Rgb(0xF9A93C));
-            canvas.Oval(gx, gy + 1, 3, 4).Fill(Rgb(0xFFF3B0));
-        }
+        canvas.Move(-16, 1).Line(-16, -16).Curve(-15, -40, 15, -40, 16, -16).Line(16, 1).Close();
+        canvas.FillAndKeep(Down(-34, 1, {Rgb(0xB4501E), Rgb(0xF08A2C)}));
+        canvas.Stroke(Rgb(0xFFD58A), 2.4);
+        flame(-6, 1);
     };
-    lantern(-14, -22, .86);
-    lantern(-62, 0, 1);
-    lantern(52, -2, 1.12);
+    constexpr std::tuple<double, double, double> Places[] = {{-14, -22, .86}, {-62, 0, 1}, {52, -2, 1.12}};
+    for (const auto& [x, foot, size] : Places) // their light, behind them all
+        for (const double radius : {48., 40., 32.})
+            if (!dress.isRuin)
+                canvas.Oval(x, foot - 26 * size, radius * size, radius * size * .94).Fill(Rgb(0xFFB845).Fade(.16));
+    for (const auto& [x, foot, size] : Places)
+        lantern(x, foot, size);
     if (dress.isRuin)
         return;
     canvas.Rect({-12, -12, 5, 14}, 2).Fill(Wood.dark);

@@ -243,7 +243,8 @@ void DrawRuin(Canvas& canvas, double width, double height, double side, const st
 void DrawSnowedIn(Canvas& canvas, double width, double height, double side,
                   const std::function<void(Canvas&)>& building)
 {
-    DrawSnowed(canvas, [&](Canvas& inner) { DrawGreyed(inner, building, FrostGreying); }, 17);
+    const double thickness = std::clamp(std::min(width * .08, height * .16), 7., 17.);
+    DrawSnowed(canvas, [&](Canvas& inner) { DrawGreyed(inner, building, FrostGreying); }, thickness, 8);
     DrawDrift(canvas, side * width * .36, 4, width * .52, std::min(58., height * .5));
     DrawDrift(canvas, -side * width * .44, 6, width * .36, std::min(30., height * .3));
 }

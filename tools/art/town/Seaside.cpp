@@ -210,16 +210,40 @@ void DrawWaterTower(Canvas& canvas, const Dress& dress)
     canvas.Oval(100, -58, 4, 6).Oval(98, -42, 3, 5).Fill(Water.main);
 }
 
+// A board of the top has gone, a rag of the cloth is left, and the bench has come down at one end.
+void DrawWreckedPicnic(Canvas& canvas, const Dress& dress)
+{
+    for (const double x : {-78., 78.}) {
+        canvas.Move(x - 30, 0).Line(x + 22, -64).Stroke(Shaded(Wood.dark), 10);
+        canvas.Move(x + 30, 0).Line(x - 22, -64).Stroke(Wood.dark, 10);
+    }
+    canvas.Lines({{-108, -86}, {108, -86}, {126, -60}, {-126, -60}}).Close().Fill(Shaded(Bark, .5));
+    for (const auto& [y, left, right] : {std::tuple(-86., -108., 108.), {-77., -114., 30.}, {-68., -121., 121.}})
+        canvas.Lines({{left, y}, {right, y}, {right + 5, y + 7.5}, {left - 5, y + 7.5}})
+            .Close()
+            .Fill(Lit(y, y + 8, Wood.light));
+    canvas.Rect({-127, -61, 254, 10}, 4).Fill(Down(-61, -51, {Wood.main, Wood.dark}));
+    {
+        const Inside rag(canvas, [&] {
+            canvas.Lines({{-100, -87}, {-36, -87}, {-40, -60}, {-46, -34}, {-56, -46}, {-66, -26}, {-80, -42}});
+            canvas.Line(-92, -30).Line(-110, -58).Close();
+        });
+        canvas.Cover(White);
+        for (int i = 0; i < 5; ++i)
+            canvas.Rect({-112. + i * 18, -90, 9, 70}).Fill(dress.colours.awning);
+        canvas.Rect({-120, -60, 100, 40}).Fill(Night.Fade(.12));
+    }
+    Inside bench(canvas, -122, -30, 1, .12);
+    canvas.Rect({0, 0, 246, 13}, 5).Fill(Down(0, 13, {Wood.light, Wood.dark}));
+}
+
 void DrawPicnicTable(Canvas& canvas, const Dress& dress)
 {
     DrawPlot(canvas, 230, 16);
+    if (dress.isRuin)
+        return DrawWreckedPicnic(canvas, dress);
     for (const double x : {-84., 84.})
         canvas.Move(x - 14, 0).Line(x + 12, -46).Move(x + 14, 0).Line(x - 12, -46).Stroke(Wood.dark, 8);
-    if (dress.isRuin) {
-        Inside fallen(canvas, 0, -40, 1, .12);
-        canvas.Rect({-120, -7, 240, 14}, 5).Fill(Lit(-7, 7, Wood.main));
-        return;
-    }
     canvas.Rect({-126, -34, 252, 10}, 5).Fill(Down(-34, -24, {Wood.main, Wood.dark}));
     {
         Inside cloth(canvas);
@@ -311,11 +335,27 @@ void DrawTideBoard(Canvas& canvas, const Dress& dress)
         DrawRoofHole(canvas, 22, -128, .8);
 }
 
+// Dry leaves that lie flat, and three stalks with their seeds.
+void DrawWithered(Canvas& canvas, double x, double y, double size)
+{
+    Inside here(canvas, x, y, size);
+    for (const auto& [tip, height] : {std::pair(-17., 46.), {0., 54.}, {17., 46.}}) {
+        canvas.Move(0, 0).Curve(0, -24, tip * .3, -40, tip, -height).Stroke(Rgb(0x7A4A1E), 3.4);
+        canvas.Oval(tip, -height - 3, 5.5, 7).Fill(Rgb(0x5E3210));
+    }
+    for (const auto& [turn, colour] : {std::pair(1.9, Rgb(0xE8B45C)), {1.45, Rgb(0xFFE9A8)}, {.95, Rgb(0xE8B45C)}})
+        for (const double side : {-1., 1.}) {
+            Inside leaf(canvas, 0, 0, 1, side * turn);
+            canvas.Move(0, 2).Curve(-11, -12, -8, -26, 0, -34).Curve(7, -26, 9, -12, 0, 2).Fill(colour);
+        }
+}
+
 // Blue-green leaves, shells and an old post in a ring of pebbles.
 void DrawSeaGarden(Canvas& canvas, const Dress& dress)
 {
     canvas.Oval(0, -26, 108, 34).Fill(Sand.dark);
-    canvas.Oval(0, -29, 104, 31).Fill(Down(-60, 2, {Sand.main, Sand.light}));
+    canvas.Oval(0, -29, 104, 31)
+        .Fill(dress.isRuin ? Down(-60, 2, {Rgb(0x7E5228), Rgb(0xA87840)}) : Down(-60, 2, {Sand.main, Sand.light}));
     Dice dice(9);
     const auto stones = [&](double from, double to) {
         for (double angle = from; angle < to; angle += .155) {
@@ -334,7 +374,13 @@ void DrawSeaGarden(Canvas& canvas, const Dress& dress)
             .Stroke(Rgb(0xC7B398), 11);
     else
         DrawEmoji(canvas, dress.look == 1 ? "⚓" : "🪸", -34, -74, 56, .15);
-    const Colour leaf = dress.isRuin ? Rgb(0xA7A27E) : Rgb(0x8CC0AE);
+    if (dress.isRuin) {
+        for (const auto& [x, y, size] : {std::tuple(-72., -30., .95), {18., -36., 1.08}, {70., -26., .9}})
+            DrawWithered(canvas, x, y, size);
+        DrawEmoji(canvas, "🐚", -22, -12, 28, .15);
+        return stones(.3, Pi - .55);
+    }
+    const Colour leaf = Rgb(0x8CC0AE);
     for (const auto& [x, y, size] :
          {std::tuple(-74., -30., 1.), {6., -38., 1.25}, {66., -32., 1.05}, {-22., -16., .95}, {36., -14., 1.}}) {
         for (int i = 0; i < 7; ++i) {
@@ -344,15 +390,12 @@ void DrawSeaGarden(Canvas& canvas, const Dress& dress)
                 .Curve(9, -30, 13, -14, 0, 0)
                 .Fill(Mix(leaf, i % 2 ? White : Teal.dark, .16));
         }
-        if (dress.isRuin)
-            continue;
         for (int i = 0; i < 7; ++i)
             canvas.Oval(x + (i - 3) * 5.5 * size, y - 26 * size - (i % 2) * 7, 4.5, 4.5)
                 .Fill(i % 3 ? White : dress.colours.roof);
     }
     stones(0, Pi);
-    if (!dress.isRuin)
-        DrawThings(canvas, dress, 3, -12, 58, 26);
+    DrawThings(canvas, dress, 3, -12, 58, 26);
 }
 
 void DrawFlagMast(Canvas& canvas, const Dress& dress)
@@ -397,34 +440,66 @@ void DrawFlagMast(Canvas& canvas, const Dress& dress)
 
 // ---- The beach
 
-// Its origin is the middle, as that of all that people walk over.
+// Its origin is the middle, as that of all that people walk over. One looks down on it from the side: it leans to the
+// right as it goes back, and shows the edge in front.
 void DrawBoardwalk(Canvas& canvas, const Dress& dress)
 {
-    constexpr double Half = 210, Depth = 28;
-    if (dress.isRuin)
-        for (const auto& [x, width] : {std::pair(-110., 90.), {60., 120.}})
-            canvas.Oval(x, 4, width, 24).Fill(Sand.light);
-    for (int i = 0; i < 23; ++i) {
-        if (dress.isRuin && i % 5 != 1 && i % 7 != 3)
+    constexpr double Back = -34, Front = 26, Lean = 34, Half = 190, Pitch = 27;
+    constexpr int Planks = 14;
+    const auto across = [&](double x, double width, double lower = 0) -> Canvas& { // one plank's outline
+        return canvas
+            .Lines({{x + Lean / 2, Back + lower},
+                    {x + Lean / 2 + width, Back + lower},
+                    {x - Lean / 2 + width, Front + lower},
+                    {x - Lean / 2, Front + lower}})
+            .Close();
+    };
+    across(-Half + 4, 2 * Half, 11).Fill(GroundShade.Fade(.35));
+    if (!dress.isRuin)
+        across(-Half, 2 * Half - 2).Fill(Rgb(0x9A6638));
+    else // the beams that bore it
+        for (const double y : {Back + 10, Front - 10}) {
+            const double x = -Lean * (y + 4) / (Front - Back);
+            canvas.Move(x - Half + 4, y + 4).Line(x + Half - 4, y + 4).Stroke(Bark, 10);
+            canvas.Move(x - Half + 4, y + 1).Line(x + Half - 4, y + 1).Stroke(Wood.dark, 7);
+        }
+    for (int i = 0; i < Planks; ++i) {
+        if (dress.isRuin && (i == 3 || i == 8 || i == 9))
             continue;
-        Inside plank(canvas, -Half + i * 18.3, 0, 1, dress.isRuin ? (i % 3 - 1) * .16 : 0);
-        canvas.Rect({2, -Depth + 6, 17, 2 * Depth}, 3).Fill(Bark.Fade(.35));
-        canvas.Rect({0, -Depth, 16.6, 2 * Depth}, 3)
-            .Fill(Down(-Depth, Depth, {i % 3 ? Rgb(0xF0CB98) : Rgb(0xE4B87E), Rgb(0xD9A66C)}));
-        canvas.Oval(8, -Depth + 6, 1.7, 1.7).Oval(8, Depth - 6, 1.7, 1.7).Fill(Bark.Fade(.7));
+        Inside plank(canvas, -Half + (i + .5) * Pitch, 0, 1,
+                     dress.isRuin ? (i * 2 % 3 - 1) * .07 + (i == 7 ? .3 : 0) : 0);
+        const double x = -Pitch / 2;
+        const Colour wood = dress.isRuin ? i % 3 ? Wood.light : Wood.main : i % 3 ? Rgb(0xF0CB98) : Rgb(0xE4B87E);
+        canvas.Rect({x - Lean / 2, Front - 2, Pitch - 2, 10}, 2).Fill(Rgb(0x9A6638));
+        if (dress.isRuin)
+            across(x, Pitch - 2).Stroke(Bark, 3);
+        across(x, Pitch - 2).Fill(Down(Back, Front, {Mix(wood, White, .25), wood, Shaded(wood, .12)}));
+        for (const double y : {Back + 9, Front - 8})
+            canvas.Oval(x + Pitch / 2 - 1 - Lean * (y + 4) / (Front - Back), y, 2.2, 1.6).Fill(Bark.Fade(.7));
     }
-    if (dress.isRuin)
+    if (dress.isRuin) { // the beach has begun to take it back
+        for (const auto& [x, y, width] : {std::tuple(-140., 30., 130.), {104., 30., 170.}}) {
+            for (const auto& [lower, crest, foot] :
+                 {std::tuple(4., Rgb(0xC08A3C), Rgb(0xA87430)), {0., Rgb(0xFFFBE6), Rgb(0xF4D088)}}) {
+                canvas.Move(x - width / 2, y + lower)
+                    .Curve(x - width * .3, y - 4, x - width * .22, y - 23, x - width * .04, y - 22);
+                canvas.Curve(x + width * .14, y - 21, x + width * .2, y - 3, x + width / 2, y + lower);
+                canvas.Curve(x + width * .2, y + lower + 5, x - width * .2, y + lower + 5, x - width / 2, y + lower);
+                canvas.Fill(Down(y - 22, y + 5, {crest, foot}));
+            }
+        }
         return;
-    for (const double x : {-206., -104., 0., 104., 206.}) {
-        canvas.Rect({x - 5, -Depth - 24, 10, 28}, 4).Fill(Down(-Depth - 24, -Depth, {White, dress.colours.roof}));
+    }
+    constexpr double Gap = Half / 2 - 2.5; // between the posts at the back
+    for (int i = 0; i < 5; ++i) {
+        const double x = Lean / 2 - Half + 4 + i * Gap, top = Back - 20;
+        canvas.Rect({x - 5, top, 10, 24}, 4).Fill(Down(top, Back, {White, dress.colours.roof}));
         if (dress.look == 2)
-            canvas.Oval(x, -Depth - 24, 7, 7).Fill(Glow(x - 2, -Depth - 26, 9, {White, Honey.main}));
-        if (x < 200 && dress.look == 1)
-            canvas.Rect({x, -Depth - 18, 104, 5}, 2).Fill(White);
-        else if (x < 200)
-            canvas.Move(x, -Depth - 16)
-                .Curve(x + 34, -Depth - 4, x + 70, -Depth - 4, x + 103, -Depth - 16)
-                .Stroke(Rope, 4);
+            canvas.Oval(x, top, 7, 7).Fill(Glow(x - 2, top - 2, 9, {White, Honey.main}));
+        if (i < 4 && dress.look == 1)
+            canvas.Rect({x, top + 6, Gap, 5}, 2).Fill(White);
+        else if (i < 4)
+            canvas.Move(x, top + 6).Curve(x + 30, top + 17, x + Gap - 30, top + 17, x + Gap, top + 6).Stroke(Rope, 4);
     }
 }
 
@@ -955,7 +1030,7 @@ constexpr LandmarkDrawing Drawings[] = {
     {"picnic table", 154, 104, 24, Leaning, DrawPicnicTable},
     {"swap shed", 168, 174, 26, Boarded, DrawSwapShed, BuildingScale},
     {"tide board", 86, 154, 18, Leaning, DrawTideBoard},
-    {"sea garden", 120, 116, 14, Own, DrawSeaGarden},
+    {"sea garden", 120, 116, 14, Leaning, DrawSeaGarden},
     {"flag mast", 142, 350, 16, Own, DrawFlagMast},
     {"boardwalk", 220, 64, 42, Own, DrawBoardwalk},
     {"beach huts", 190, 152, 22, Own, DrawBeachHuts, BuildingScale},

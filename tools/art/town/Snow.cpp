@@ -10,7 +10,7 @@ namespace fernhill::art {
 namespace {
 
 // What of a drawing lies less than `thickness` below its upper edges. The lower edge of that is wavy.
-void CoverUpperEdges(Canvas& canvas, const Paint& drawing, Colour colour, double thickness)
+void CoverUpperEdges(Canvas& canvas, const Paint& drawing, Colour colour, double thickness, double bare)
 {
     constexpr double Strip = 1.5;
     cairo_t* const cairo = canvas.Cairo();
@@ -21,6 +21,10 @@ void CoverUpperEdges(Canvas& canvas, const Paint& drawing, Colour colour, double
     cairo_set_operator(cairo, CAIRO_OPERATOR_DEST_IN);
     for (int i = 0; i < 4; ++i) // none on shadows and smoke
         canvas.Cover(drawing);
+    if (bare > 0) {
+        Inside higher(canvas, 0, -bare);
+        canvas.Cover(drawing);
+    }
     cairo_set_operator(cairo, CAIRO_OPERATOR_DEST_OUT);
     cairo_set_antialias(cairo, CAIRO_ANTIALIAS_NONE);
     for (double x = x1; x < x2; x += Strip) {
@@ -36,15 +40,15 @@ void CoverUpperEdges(Canvas& canvas, const Paint& drawing, Colour colour, double
 
 } // namespace
 
-void DrawSnowed(Canvas& canvas, const std::function<void(Canvas&)>& draw, double thickness)
+void DrawSnowed(Canvas& canvas, const std::function<void(Canvas&)>& draw, double thickness, double bare)
 {
     cairo_t* const cairo = canvas.Cairo();
     cairo_push_group(cairo);
     draw(canvas);
     const Paint drawing(cairo_pop_group(cairo));
     canvas.Cover(drawing);
-    CoverUpperEdges(canvas, drawing, SnowShade, thickness + 2.6);
-    CoverUpperEdges(canvas, drawing, Snow, thickness);
+    CoverUpperEdges(canvas, drawing, SnowShade, thickness + 2.6, bare * .75);
+    CoverUpperEdges(canvas, drawing, Snow, thickness, bare);
 }
 
 void DrawIcicles(Canvas& canvas, double x, double y, double width, double longest)
