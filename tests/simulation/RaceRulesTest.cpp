@@ -1,6 +1,5 @@
 #include "simulation/RacePlayer.h"
 
-#include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/ranking/race/RankingScoreUseEnergy.h"
 

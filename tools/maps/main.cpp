@@ -8,7 +8,6 @@
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/MultiMapManager.h"
 #include "game/city/map/camera/MapDrag.h"
-#include "game/core/tables/MapTables.h"
 
 #include <cstdio>
 

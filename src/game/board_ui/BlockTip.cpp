@@ -1,6 +1,5 @@
 #include "game/board_ui/BlockTip.h"
 
-#include "engine/base/values/Text.h"
 #include "game/board_ui/view/TileLabel.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/text/Localization.h"

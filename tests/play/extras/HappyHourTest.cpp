@@ -2,7 +2,6 @@
 #include "game/events/order_bonus/OrderBonusCheck.h"
 #include "game/events/order_bonus/TaskDailyRewardSettingData.h"
 #include "play/extras/ExtrasGame.h"
-#include "ui/animation/AgileManager.h"
 
 namespace fernhill::tests {
 namespace {

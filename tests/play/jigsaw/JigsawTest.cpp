@@ -1,7 +1,6 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/MessageName.h"
-#include "game/core/attention/EventStateManager.h"
 #include "game/core/text/Localization.h"
 #include "game/events/jigsaw/rules/JigsawPuzzleManager.h"
 #include "game/events/jigsaw/windows/UIJigsawPuzzle.h"

@@ -1,5 +1,3 @@
-#include "engine/device/Desktop.h"
-#include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/hud/settings/UISetting.h"
 #include "game/ranking/windows/RankingBinders.h"

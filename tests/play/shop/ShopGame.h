@@ -48,10 +48,6 @@ public:
 
     static LocalUser& User() { return *LocalUser::Current(); }
     static bool HasHudButton(std::string_view name) { return HudManager::Instance->GetButton(name)->IsActive(); }
-    static bool HasHudDot(std::string_view name)
-    {
-        return NamesChildren::Find("Dot", HudManager::Instance->GetButton(name))->IsActive();
-    }
 
     // In the current pop-up, each name below the one before: "Item2/BuyBtn".
     static Ref<Node> Part(std::string_view path)

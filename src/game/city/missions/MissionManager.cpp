@@ -227,16 +227,6 @@ bool MissionManager::CanPay(const Mission& mission)
     return LocalUser::Current()->GetStar() >= mission.star && HasMaterials(mission);
 }
 
-std::vector<MergeReward> MissionManager::MissingFor(const Mission& mission)
-{
-    std::vector<MergeReward> missing{{MergeReward::RewardType::Star, mission.star}};
-    missing.insert(missing.end(), mission.needs.begin(), mission.needs.end());
-    for (MergeReward& need : missing)
-        need.count -= Owned(need);
-    std::erase_if(missing, [](const MergeReward& need) { return need.count <= 0; });
-    return missing;
-}
-
 int MissionManager::GetCanDoMissionCount() const
 {
     return int(std::ranges::count_if(m_currentMissions, [](const Mission* mission) { return CanPay(*mission); }));

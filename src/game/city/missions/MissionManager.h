@@ -81,7 +81,6 @@ public:
     static int Owned(const MergeReward& need); // stars or a material; 0 of anything else
     static bool HasMaterials(const Mission& mission);
     static bool CanPay(const Mission& mission);
-    static std::vector<MergeReward> MissingFor(const Mission& mission); // stars and materials
 
     // These take no price and save nothing. False when it is no current mission.
     bool FinishMission(int chapter, int id);

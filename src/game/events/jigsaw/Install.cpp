@@ -8,7 +8,6 @@
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/app/hubs/RewardHub.h"
-#include "game/core/attention/EventStateManager.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/screens/UILoading.h"
 #include "game/core/states/MapState.h"

@@ -1,7 +1,6 @@
 #include "game/ranking/windows/RaceWindow.h"
 
 #include "engine/base/time/FrameTime.h"
-#include "framework/helpers/AppExtensions.h"
 #include "game/ranking/windows/ChangeSkinMono.h"
 
 namespace fernhill {

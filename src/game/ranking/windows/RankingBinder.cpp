@@ -3,6 +3,7 @@
 #include "bundles/GameBundleManager.h"
 #include "framework/states/StateUI.h"
 #include "game/board/rewards/GameRewardManager.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/ranking/windows/ChangeSkinMono.h"
 #include "game/ranking/windows/RankingNotice.h"
 #include "game/ranking/windows/UILocalRankingReward.h"
@@ -66,10 +67,9 @@ void RankingBinder::HideHelp()
 }
 
 // An entry of the queue is dropped with this binder or its race.
-MapPopManager::PopItem& RankingBinder::Queue(const std::string& window, int order, std::function<void()> show,
-                                             std::function<bool()> isDue)
+void RankingBinder::Queue(const std::string& window, int order, std::function<void()> show, std::function<bool()> isDue)
 {
-    return MapPopManager::Instance->Add(window)
+    MapPopManager::Instance->Add(window)
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
         .SetPriority(MapPopManager::PopPriority::High)
         .SetOrder(order)

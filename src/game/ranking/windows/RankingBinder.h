@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/core/attention/MapPopManager.h"
 #include "game/ranking/race/LocalRankingUI.h"
 
 namespace fernhill {
@@ -29,8 +28,7 @@ protected:
     static Ref<RaceWindow> Window(std::string_view name); // null when it doesn't exist
     static Ref<RaceWindow> Create(std::string_view name); // unless it exists
     void Pop(Ref<RaceWindow> window);
-    MapPopManager::PopItem& Queue(const std::string& window, int order, std::function<void()> show,
-                                  std::function<bool()> isDue = {});
+    void Queue(const std::string& window, int order, std::function<void()> show, std::function<bool()> isDue = {});
 };
 
 // A1 and A2: nothing is announced, the main window opens with the race and at each target. `onFinish` never runs, so

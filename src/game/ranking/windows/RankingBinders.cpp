@@ -1,5 +1,6 @@
 #include "game/ranking/windows/RankingBinders.h"
 
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/player/ArchiveLoader.h"
 #include "game/ranking/race/LocalRankingManager.h"
 #include "game/ranking/windows/RankingNotice.h"

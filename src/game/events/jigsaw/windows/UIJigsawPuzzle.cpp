@@ -1,8 +1,6 @@
 #include "game/events/jigsaw/windows/UIJigsawPuzzle.h"
 
 #include "framework/states/StateUI.h"
-#include "framework/wiring/MessageCenter.h"
-#include "game/core/app/MessageName.h"
 #include "game/core/device/MergeAudioController.h"
 #include "game/core/device/TouchEventManager.h"
 #include "game/core/states/MapState.h"
