@@ -8,23 +8,6 @@ namespace fernhill::content {
 
 using engine::Value;
 
-namespace {
-
-// Where an outline crosses a height, from the left to the right.
-std::vector<float> Crossings(const Line& outline, float y)
-{
-    std::vector<float> crossings;
-    for (size_t i = 0; i < outline.size(); ++i) {
-        const Vec2 from = outline[i], to = outline[(i + 1) % outline.size()];
-        if ((from.y <= y) != (to.y <= y))
-            crossings.push_back(from.x + (to.x - from.x) * (y - from.y) / (to.y - from.y));
-    }
-    std::ranges::sort(crossings);
-    return crossings;
-}
-
-} // namespace
-
 // A layer that is seen in the present state.
 Value& GroundLayers::AddLayer(const std::string& sprite, const std::string& color)
 {
@@ -152,7 +135,13 @@ Line Beside(const Line& line, float distance)
 
 bool IsInside(const Line& outline, Vec2 point)
 {
-    return std::ranges::count_if(Crossings(outline, point.y), [point](float x) { return x < point.x; }) % 2 == 1;
+    bool isInside = false; // changes at each side that is crossed on the way from the left
+    for (size_t i = 0; i < outline.size(); ++i) {
+        const Vec2 from = outline[i], to = outline[(i + 1) % outline.size()];
+        isInside ^= (from.y <= point.y) != (to.y <= point.y) &&
+                    from.x + (to.x - from.x) * (point.y - from.y) / (to.y - from.y) < point.x;
+    }
+    return isInside;
 }
 
 } // namespace fernhill::content

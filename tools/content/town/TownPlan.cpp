@@ -518,6 +518,11 @@ Vec2 NearestOn(std::span<const Line> lines, Vec2 point)
     return nearest;
 }
 
+float DistanceTo(std::span<const Line> lines, Vec2 point)
+{
+    return (NearestOn(lines, point) - point).Length();
+}
+
 bool Overlap(const Box& a, const Box& b)
 {
     return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top();

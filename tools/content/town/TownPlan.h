@@ -155,6 +155,7 @@ private:
 
 bool IsSet(const Source& row, std::string_view flag);
 Vec2 NearestOn(std::span<const Line> lines, Vec2 point); // far away when there is no line
+float DistanceTo(std::span<const Line> lines, Vec2 point);
 bool Overlap(const Box& a, const Box& b);
 Box Union(const Box& a, const Box& b);
 Box Grown(const Box& box, float x, float y);

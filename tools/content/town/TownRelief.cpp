@@ -145,8 +145,7 @@ public:
     }
 
     std::vector<Line> outlines; // each ends where it begins
-    std::vector<Line>
-        areas; // the same with corners, to be filled; an edge that is gone over twice joins islands to them
+    std::vector<Line> areas;    // the same with corners, to be filled; islands hang on an edge that is gone over twice
 
 private:
     using Key = std::tuple<int, int, bool>; // the edge of a cell that runs from this corner to the right, or upwards
@@ -387,7 +386,7 @@ void AddRocks(GroundLayers& ground, const TownPlan& plan)
             std::vector<Box> rocks[2];
             for (const Box& rock : ground.Along(bank, spacing, strewn, size)) {
                 const float share = ground.Between(.8f, 1.2f);
-                if ((NearestOn(plan.paths, rock.Center()) - rock.Center()).Length() > 76)
+                if (DistanceTo(plan.paths, rock.Center()) > 76)
                     rocks[ground.Between(0, 1) < .5f].push_back(
                         Stamp(rock.Center(), rock.width * share, rock.height * share));
             }

@@ -11,11 +11,6 @@ namespace {
 
 using Coasts = std::vector<Line>;
 
-float DistanceTo(std::span<const Line> lines, Vec2 point)
-{
-    return (NearestOn(lines, point) - point).Length();
-}
-
 // At even distances, and without corners.
 Line Rounded(const Line& line)
 {

@@ -6,6 +6,6 @@ namespace fernhill::content {
 
 // What the key `traffic` of a map gives.
 engine::Value TrafficLightOf(const TownPlan& plan); // a node of the scene
-engine::Value PatrolScriptOf(const TownPlan& plan); // the template that drives the two vans
+engine::Value PatrolScriptOf(const TownPlan& plan); // the template that drives vans, boats or sledges
 
 } // namespace fernhill::content

@@ -84,7 +84,7 @@ Box FootOf(const TownPlan::Debris& debris)
 bool IsAcrossPath(const TownPlan& plan, Vec2 at)
 {
     return std::ranges::none_of(plan.plazas, [at](const Box& plaza) { return IsInEllipse(plaza, at); }) &&
-           (NearestOn(plan.ways, at) - at).Length() < HalfWay;
+           DistanceTo(plan.ways, at) < HalfWay;
 }
 
 // The ground that they stand on.
@@ -116,7 +116,7 @@ Line Footway(const TownPlan& plan, const Box& room)
         return std::ranges::none_of(std::views::iota(1, Samples), [&](int sample) {
             const Vec2 point = Lerp(from, to, float(sample) / Samples);
             return std::ranges::any_of(feet, [&](const Box& foot) { return foot.Contains(point); }) ||
-                   (NearestOn(plan.rivers, point) - point).Length() < TownPlan::RiverWidth / 2;
+                   DistanceTo(plan.rivers, point) < TownPlan::RiverWidth / 2;
         });
     };
     Line best;
@@ -158,9 +158,7 @@ void TownWalks::PaintLine(const Line& line, float halfWidth, bool walkable)
 {
     for (size_t i = 0; i + 1 < line.size(); ++i) {
         const Line piece[] = {{line[i], line[i + 1]}};
-        const auto isNear = [&](Vec2 position) {
-            return (NearestOn(piece, position) - position).Length() <= halfWidth;
-        };
+        const auto isNear = [&](Vec2 position) { return DistanceTo(piece, position) <= halfWidth; };
         Paint(Union(Around(line[i], halfWidth, halfWidth), Around(line[i + 1], halfWidth, halfWidth)), isNear,
               walkable);
     }
@@ -263,14 +261,14 @@ void TownWalks::AddDecks(const TownPlan& plan)
         Paint(Grown(pier, -8, -8), Anywhere, true);
 }
 
-// Its ruin closes a band across the middle that no diagonal step can cross.
-// From bank to bank. The end of a pier lies before its last plank.
+// From bank to bank; the end of a pier lies before its last plank. Its ruin closes a band across the middle that no
+// diagonal step can cross.
 void TownWalks::AddBridge(const TownPlan& plan, const TownPlan::Building& bridge)
 {
     const float half = std::max(TownPlan::RiverWidth, bridge.box.height / 2 + 30);
     const auto end = [&](float away, float lastPlank) {
         const Vec2 bank = bridge.at + Vec2{0, away};
-        const bool isAshore = (NearestOn(plan.ways, bank) - bank).Length() < half;
+        const bool isAshore = DistanceTo(plan.ways, bank) < half;
         return isAshore ? bank : bridge.at + Vec2{0, lastPlank};
     };
     PaintLine({end(-half, bridge.box.y + 3 * HalfWay), end(half, bridge.box.Top() - 3 * HalfWay)}, HalfWay, true);

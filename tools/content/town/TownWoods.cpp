@@ -12,11 +12,6 @@ namespace fernhill::content {
 
 namespace {
 
-float Distance(std::span<const Line> lines, Vec2 point)
-{
-    return (NearestOn(lines, point) - point).Length();
-}
-
 // Neither its foot nor its crown covers a way or anything that was placed by hand.
 bool HasRoom(const TownPlan& plan, const TownPlan::Picture& plant)
 {
@@ -75,8 +70,6 @@ const std::string& PlantAt(const TownPlan& plan, const TownPlan::Shares& shares,
     return TreeAt(plan, at, dice);
 }
 
-std::vector<TownPlan::Picture> Grow(const TownPlan& plan);
-
 } // namespace
 
 bool IsMeadow(const TownPlan& plan, Vec2 point, float clearance)
@@ -91,10 +84,10 @@ bool IsMeadow(const TownPlan& plan, Vec2 point, float clearance)
     };
     return std::ranges::none_of(plan.plazas, isWithin) &&
            std::ranges::none_of(plan.ponds, isWithin, &TownPlan::Patch::box) &&
-           std::ranges::none_of(plan.fields, isOnField) && Distance(plan.rails, point) > HalfTrack + clearance &&
-           Distance(plan.rivers, point) > TownPlan::RiverWidth / 2 + Bank + clearance &&
-           Distance(plan.ways, point) > TownPlan::PathWidth / 2 + clearance &&
-           Distance(plan.promenades, point) > TownPlan::PromenadeWidth / 2 + clearance &&
+           std::ranges::none_of(plan.fields, isOnField) && DistanceTo(plan.rails, point) > HalfTrack + clearance &&
+           DistanceTo(plan.rivers, point) > TownPlan::RiverWidth / 2 + Bank + clearance &&
+           DistanceTo(plan.ways, point) > TownPlan::PathWidth / 2 + clearance &&
+           DistanceTo(plan.promenades, point) > TownPlan::PromenadeWidth / 2 + clearance &&
            !IsOnBeach(plan, point, clearance) && DistanceToShore(plan, point) > Bank + clearance &&
            !IsAtSea(plan, point) && !IsOnCliff(plan, point, clearance / 2) && point.y > plan.south + clearance &&
            point.y < plan.north - clearance;
