@@ -303,14 +303,14 @@ Ref<UIWindow> UIWindowManager::BackKeyTarget() const
     return top ? top : pop;
 }
 
-// The back key is handled one frame after the press. It waits for a window that is still coming up, such as the one
-// below a window that was just closed: one press, one window.
+// The back key is handled one frame after the press. A window that is still coming up, such as the one below a window
+// that was just closed, drops it: one press, one window.
 void UIWindowManager::TellBackKey()
 {
     const Ref<UIWindow> target = m_pressBackKey ? BackKeyTarget() : nullptr;
     if (target && target->State() == UIWindowState::Show && OnValidateWindowBackKey.Ask(false, *target))
         target->TriggerBackKey();
-    if (target && m_pressBackKey)
+    if (target)
         s_foundNoWindow = {};
     else if (const auto now = SteadyClock::now(); m_pressBackKey && now - std::exchange(s_foundNoWindow, now) < InARow)
         Desktop::LeaveFullScreen();

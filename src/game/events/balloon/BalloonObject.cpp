@@ -27,7 +27,7 @@ UIMergeBottom& Bar()
     return *Windows().Get<UIMergeBottom>();
 }
 
-// The balloon's order has a mark and stands near the front.
+// This also draws them anew: the balloon's order has a mark.
 void SortOrders()
 {
     if (const Ref<UIMergeTop> panel = UIMergeTop::Existing())

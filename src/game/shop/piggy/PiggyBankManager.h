@@ -19,8 +19,8 @@ struct PiggyBankUserData {
 RECORD(PiggyBankUserData, currentLevel, endTick, currentDiamond)
 
 // A pig that fills with diamonds as orders pay stars. From half on it can be bought, which brings the next larger one.
-// When its time is up, one that is more than half full waits until it is bought or given up, and shows itself once; a
-// smaller one replaces the others.
+// When its time is up, one that is more than half full waits until it is bought or given up, and shows itself once a
+// day; a smaller one replaces the others.
 class PiggyBankManager final : public Single<PiggyBankManager>, public Object {
 public:
     PiggyBankManager();

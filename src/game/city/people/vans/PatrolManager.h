@@ -8,7 +8,8 @@ namespace fernhill {
 
 class Script;
 
-// Runs the map's patrol script, which drives the vans in its variables "Car1" and "Car2", and tells it the light.
+// Runs the map's patrol script, which drives the vans, boats or sledges in its variables "Car1" and "Car2",
+// and tells it the light.
 class PatrolManager final : public Single<PatrolManager> {
 public:
     void LoadPatrolManager(); // does nothing on a weak device, or when it runs already
