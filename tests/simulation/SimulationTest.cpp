@@ -241,12 +241,12 @@ TEST(FreeGifts, ADailyPlayerGetsOnAndFinishesTheFirstLadders)
         EXPECT_EQ(game.Errors(), std::vector<std::string>()) << "seed " << seed;
         if (career.firstLadderMinutes == 0) // few days pass until the last level
             continue;
-        EXPECT_NEAR(career.firstLadderMinutes, 15, 8) << "seed " << seed;
+        EXPECT_NEAR(career.firstLadderMinutes, 20, 10) << "seed " << seed;
         ladderMinutes += career.firstLadderMinutes;
         ++finishers;
     }
     EXPECT_GE(finishers, players - 1);
-    EXPECT_NEAR(ladderMinutes / float(finishers), 15, 5);
+    EXPECT_NEAR(ladderMinutes / float(finishers), 20, 6);
 }
 
 } // namespace

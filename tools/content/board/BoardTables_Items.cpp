@@ -156,20 +156,12 @@ void BoardTables::AddValues()
     Value& prices = ListIn(m_tables["TransactionConfig"], "values");
     Value& covers = ListIn(m_tables["CoverTaskConfig"], "values");
     const Source &ladder = Required(m_chains, "ladder"), &cover = Required(m_chains, "cover");
-    double leastAsked = 1e9;
-    for (const Source& range : Required(m_orderSettings, "taskRanges").items)
-        leastAsked = std::min(leastAsked, Number(Required(range, "minValue")));
 
     for (const Chain& chain : m_items->Chains()) {
         const auto yieldAt = [&](const Source& rung) { return YieldOf(ProductsOf(chain, rung), chain.items.id); };
         std::vector<double> factors;
-        for (const Source& rung : ladder.items) {
-            const Source* counts = rung.Find("counts");
-            factors.push_back(yieldAt(ladder.items.front()) / yieldAt(rung) * (counts ? Number(*counts) : 1));
-        }
-        if (std::ceil(chain.value * std::ranges::max(factors)) >= leastAsked && !chain.items.source->Find("auto"))
-            ladder.Fail("orders would ask for the smallest item of " + chain.name +
-                        ", which a boosted tap never gives");
+        for (const Source& rung : ladder.items)
+            factors.push_back(yieldAt(ladder.items.front()) / yieldAt(rung));
         difficulties.Add(DifficultyRow(chain.items.id, chain.producer.id, chain.value, factors));
         difficulties.Add(DifficultyRow(chain.producer.id, chain.producer.id, 1, {1}));
         AddPrices(prices, chain.items, chain.value * Number(Required(m_chains, "price")));

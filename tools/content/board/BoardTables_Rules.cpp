@@ -72,7 +72,7 @@ void BoardTables::CheckChains() const
     constexpr int GroupOfBuildingOrders = 30; // 30 * 30000 is the first id of a building's order
     const std::vector<Source>& ladder = Required(m_chains, "ladder").items;
     for (const Source& rung : ladder) {
-        AllowOnly(rung, {"after", "times", "cd", "cdPart", "own", "counts"});
+        AllowOnly(rung, {"after", "times", "cd", "cdPart", "own"});
         ExpectPositive(rung, "times");
         ExpectPositive(rung, "cdPart");
     }
