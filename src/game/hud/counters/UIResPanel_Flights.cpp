@@ -254,7 +254,7 @@ void UIResPanel::FlyToIcon(Ref<Node> flyer, Vec3 from, Ref<Node> to, float timeS
 Completion UIResPanel::Landing(Counter& counter, Ref<Node> flyer, int index, int count, Completion onComplete)
 {
     Lock awaited = index == 0 ? counter.awaitsFlight.Close() : Lock();
-    return {*this, [=, this, &counter, awaited = std::move(awaited), onComplete = std::move(onComplete)]() mutable {
+    return {*this, [=, &counter, awaited = std::move(awaited), onComplete = std::move(onComplete)]() mutable {
                 Pool().BackToPool(flyer);
                 GameVibrationManager::Haptic();
                 if (const std::string_view sound = LandingSound(counter.type); !sound.empty())
