@@ -21,9 +21,8 @@ class UIWindowAnimation;
 //         void OnBackKey() override { CloseThis(); }
 //     };
 //
-// Clicks on named buttons are guarded: the second half of a double-click is ignored, a click on a locked window waits
-// until it is ready, and the game may veto each. An exception in a hook or handler is logged, and the window carries
-// on.
+// Clicks on named buttons are guarded: the second half of a double-click and clicks on a locked window are ignored, and
+// the game may veto each. An exception in a hook or handler is logged, and the window carries on.
 class UIWindow : public Object, public NamesChildren {
 public:
     using UIWindowState = UIWindowManager::UIWindowState;
