@@ -131,7 +131,7 @@ TEST(CardSeason, FromTheFirstPackageToTheNextSeason)
     ASSERT_EQ(game.Pop(), "");
 
     // --- Doubles buy a box, whose package is opened next
-    cards.TestCardPackage(1, 80); // without a card of five stars, so no page is full
+    cards.TestCardPackage(1, 160); // without a card of five stars, so no page is full
     game.CloseOthers();
     game.PressHud("UIHud/m_buttonCard");
     game.Press("m_buttonBox");
