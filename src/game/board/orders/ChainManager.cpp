@@ -197,7 +197,9 @@ void ChainManager::OnContainerLevelUp(int groupId)
 float ChainManager::GetDifficultScore(int groupId) const
 {
     const UserChain* chain = GetChain(groupId);
-    return chain && chain->difficulty != 0 ? chain->difficulty : 1;
+    const float difficulty = chain && chain->difficulty != 0 ? chain->difficulty : 1;
+    GameDebug::Log("NewChainManager", Format("组ID:{0} 当前难度:{1}", groupId, difficulty));
+    return difficulty;
 }
 
 float ChainManager::GetAverangeDifficult() const

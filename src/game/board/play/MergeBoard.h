@@ -151,8 +151,8 @@ public:
     // Merges, refuses with feedback, or uses the dragged item on the other. False: the two may change places.
     bool NoExchange(Position beginPos, Position targetPos, bool checkTask);
     void MergeItem(Position selectPosition, Position targetPosition); // frees a weakly locked target
-    // What a merged item keeps of both: the refills, and how far a material box was used. With an extra load, producers
-    // up to level 4 also keep the larger stock, and get the load on top. False: the caller loads a producer anew.
+    // A merged item keeps the refills of both. With an extra load, producers up to level 4 also keep the larger stock,
+    // and get the load on top. False: the caller loads a producer anew.
     static bool KeepStock(Item& merged, const Item& source, std::optional<int> extraLoad = {});
 
     // --- Taps on items (MergeBoard_Produce.cpp). True when the tap was used.
@@ -186,7 +186,6 @@ public:
     void OnDragBoosterStart(Position booster);
     void OnDragBoosterEnd();
     static bool CanRefill(const Item* producer); // false for none
-    static bool CanCut(const Item& item);        // open gifts and used boxes would be filled up
 
     // --- Auto-play for developers (MergeBoard_Auto.cpp)
     bool GetAutoItems(Position& itemAPos, Position& itemBPos) const; // A can be merged into B

@@ -50,7 +50,7 @@ void MergeBoard::OnDragBoosterStart(Position boosterPos)
 MergeBoard::Highlight MergeBoard::GetHighlight(const Item& booster, SpecialKind kind, Item& target) const
 {
     if (kind == SpecialKind::Scissor)
-        return CanCut(target) ? Highlight::Shown : Highlight::Dimmed;
+        return target.mergeLevel > 0 ? Highlight::Shown : Highlight::Dimmed;
     if (kind == SpecialKind::Refill && target.MergeId() != booster.MergeId())
         return CanRefill(GetProducer(target)) ? Highlight::Shown : Highlight::Dimmed;
     return Highlight::None;
@@ -60,13 +60,6 @@ bool MergeBoard::CanRefill(const Item* producer)
 {
     const auto* config = producer ? ProducerConfig(*producer) : nullptr;
     return config && config->times > 0 && config->overType == MergeData::ContainerItem::OverType::CD;
-}
-
-bool MergeBoard::CanCut(const Item& item)
-{
-    const bool isOpenGift =
-        MergeDataManager::Instance->GetGiftConfig(item.groupId, item.mergeLevel) && !item.giftLock && item.giftCd == 0;
-    return item.mergeLevel > 0 && !isOpenGift && item.materialTimes == 0;
 }
 
 void MergeBoard::OnDragBoosterEnd()

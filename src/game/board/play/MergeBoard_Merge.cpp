@@ -106,7 +106,6 @@ bool MergeBoard::KeepStock(Item& merged, const Item& source, std::optional<int> 
     constexpr int LastSmallLevel = 4;
     merged.prepareProducts.clear(); // they were drawn for the level below
     Append(merged.refillProducts, source.refillProducts);
-    merged.materialTimes += source.materialTimes;
     if (!extraLoad || merged.mergeLevel > LastSmallLevel)
         return false;
 

@@ -109,7 +109,7 @@ void MergeLogic::PlayRefilled(Position cell)
 bool MergeLogic::ProcessScissor(Position itemPos, Position targetPos)
 {
     const Item* target = GetFreeItem(targetPos);
-    if (!target || !CanCut(*target) || !GetFreeItem(itemPos))
+    if (!target || target->mergeLevel < 1 || !GetFreeItem(itemPos))
         return false;
     const int halfId = target->MergeId() - 1;
     std::vector<int> refill = target->refillProducts;
@@ -172,10 +172,8 @@ void MergeLogic::UseUniversalCard(ItemMark card, ItemMark target)
     const Item* raised = GetMarked(target);
     if (!raised || !GetMarked(card))
         return;
-    const int used = raised->materialTimes; // of a material box
     ClearCell(card.cell);
     SetMergeItem(target.cell, raised->MergeId() + 1);
-    GetMergeItem(target.cell)->materialTimes = used;
     mergeView->RefreshProduceCard(target.cell);
     PlayCopied(target.cell);
 }

@@ -221,7 +221,7 @@ MergeBoard::PurchaseSources MergeLogic::GetSources(Purchase purchase) const
 void MergeLogic::OnCdSkipped(int cost)
 {
     LocalUser& user = *LocalUser::Current();
-    if (cost == 0 && user.FreeCDChance() > 0)
+    if (cost == 0)
         user.SetFreeCDChance(user.FreeCDChance() - 1);
 }
 

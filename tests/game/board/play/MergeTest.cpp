@@ -86,13 +86,11 @@ TEST_F(BoardMerge, ANewProducerIsFullAndAnnouncedOnce)
     EXPECT_EQ(Board().GetMergeItem(B)->products.size(), 6u);
 }
 
-TEST_F(BoardMerge, WhatAProducerAndABoxHadLeftIsKeptFromBothHalves)
+TEST_F(BoardMerge, AMergedProducerKeepsTheRefillsOfBoth)
 {
     constexpr int Mighty = Tree + 5; // above the levels whose stock is kept, too
     items.groupConfig[Tree / 100].maxLevel = Mighty % 100 + 1;
     items.containerConfig[Mighty] = items.containerConfig[Mighty + 1] = items.containerConfig[Tree];
-    items.groupConfig[MaterialBox / 100].maxLevel = 1;
-    MaterialItemConfig::Instance->materialBoxes = {{MaterialBox, 2}, {MaterialBox + 1, 4}};
     for (const int producer : Ids{Tree, Mighty}) {
         for (const bool inBasket : {false, true}) {
             Reset();
@@ -114,16 +112,6 @@ TEST_F(BoardMerge, WhatAProducerAndABoxHadLeftIsKeptFromBothHalves)
             EXPECT_EQ(std::ranges::count(merged.products, int(Tool)), 0) << producer << inBasket;
         }
     }
-
-    Reset();
-    for (const Position cell : {A, B}) {
-        Put(cell, MaterialBox);
-        Use(cell);
-    }
-    Drag(A, B);
-    Use(B, 9);
-    EXPECT_EQ(At(B), Empty);
-    EXPECT_EQ(Count(Plank), 4) << "as many as two new ones give";
 }
 
 TEST_F(BoardMerge, GiftsMergeOnlyWhileClosedAndAreLockedAgain)
@@ -193,19 +181,18 @@ TEST_F(BoardMerge, ScissorsAndCameraWorkOnAFullBoard)
     EXPECT_EQ(Board().FindAllItemPos(Fruit + 2), (Cells{A, B, C}));
 }
 
-TEST_F(BoardMerge, ScissorsKeepARefillAndLeaveWhatIsHalfEmptyAlone)
+TEST_F(BoardMerge, ScissorsMakeTwoNewItemsOfAnOpenGiftAndKeepARefill)
 {
-    items.groupConfig[MaterialBox / 100].maxLevel = 1;
-    Reset();
     Put(A, Scissors), Put(B, Tree + 1).refillProducts = {Tool, Tool};
     Drag(A, B);
     EXPECT_EQ(Count(Tree), 2);
     EXPECT_EQ(Board().GetMergeItem(B)->refillProducts, (Ids{Tool, Tool}));
 
-    Put(A, Scissors), Put(B, Chest + 1), Put(C, MaterialBox + 1).materialTimes = 1;
-    Board().OpenGift(B);
-    Drag(A, B), Drag(B, C);
-    EXPECT_EQ(Ids({At(A), At(B), At(C)}), (Ids{Chest + 1, MaterialBox + 1, Scissors}));
+    Put(A, Scissors), Put(C, Chest + 1);
+    Board().OpenGift(C);
+    Drag(A, C);
+    EXPECT_EQ(Count(Chest), 2);
+    EXPECT_TRUE(Board().GetMergeItem(C)->giftLock);
 }
 
 TEST_F(BoardMerge, TheUniversalCardIsUsedUpOnlyWhenConfirmed)
@@ -222,14 +209,6 @@ TEST_F(BoardMerge, TheUniversalCardIsUsedUpOnlyWhenConfirmed)
     confirm();
     EXPECT_EQ(At(A), Empty);
     EXPECT_EQ(At(B), Fruit + 1);
-
-    items.groupConfig[MaterialBox / 100].maxLevel = 1;
-    Reset();
-    Put(A, Card), Put(B, MaterialBox).materialTimes = 3;
-    Drag(A, B);
-    confirm();
-    EXPECT_EQ(At(B), MaterialBox + 1);
-    EXPECT_EQ(Board().GetMergeItem(B)->materialTimes, 3) << "it doesn't fill a used box";
 }
 
 TEST_F(BoardMerge, ADraggedSpecialItemMarksItsTargetsUntilItIsReleased)

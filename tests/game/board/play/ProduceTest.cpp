@@ -269,7 +269,6 @@ TEST_F(BoardProduce, SkippingAPartBringsTheLaterOnesForward)
 
 TEST_F(BoardProduce, AnAdvertHelpsTheProducerThatItWasWatchedFor)
 {
-    User().SetFreeCDChance(0);
     Put(Middle, Tree).containerCdPart = {In(30 * 60), In(60 * 60)};
     Put(A, Tree).containerCdPart = {In(60)};
     const MergeBoard::ItemMark watched = Board().Mark(Middle);
@@ -279,7 +278,6 @@ TEST_F(BoardProduce, AnAdvertHelpsTheProducerThatItWasWatchedFor)
     EXPECT_EQ(PartsLeft(), (Ids{600, 2400}));
     Board().ReduceCd(20, watched);
     EXPECT_EQ(PartsLeft(), (Ids{1800}));
-    EXPECT_EQ(User().FreeCDChance(), 0);
     EXPECT_EQ(Board().GetMergeItem(A)->containerCdPart.size(), 1u);
 }
 
