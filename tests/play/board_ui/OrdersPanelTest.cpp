@@ -112,6 +112,22 @@ TEST_F(OrdersPanel, ACompleteOrderMovesToTheFrontAndIsServedByATouch)
     EXPECT_FALSE(Panel().RewardBtnShowed());
 }
 
+TEST_F(OrdersPanel, TheRowScrollsToTheOrderThatHasJustBecomeComplete)
+{
+    game.OpenBoard();
+    const TaskItemPtr first = AddOrder({Rose});
+    TaskItemPtr last;
+    for (int i = 0; i < 4; ++i)
+        last = AddOrder({Tulip});
+    const auto isInView = [](const TaskItemPtr& order) {
+        return Panel().IsInView(*Panel().GetTaskItem(order)->FinishButton());
+    };
+    Give({Tulip});
+    EXPECT_TRUE(isInView(last));
+    Give({Rose});
+    EXPECT_TRUE(isInView(first));
+}
+
 class RowUnderTheMouse : public OrdersPanel, public testing::WithParamInterface<Vec2> {};
 INSTANTIATE_TEST_SUITE_P(Windows, RowUnderTheMouse,
                          testing::Values(Vec2{540, 1200}, Vec2{1366, 768}, Vec2{1920, 1080}));

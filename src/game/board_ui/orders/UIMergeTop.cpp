@@ -67,7 +67,7 @@ void UIMergeTop::Listen()
     const Callback<> refreshLittleGame(this, &UIMergeTop::RefreshLittleGame);
     MessageCenter::AddListener(MessageName::ON_LITTLE_CTRL_OPEN, refreshLittleGame);
     MessageCenter::AddListener(MessageName::ON_LITTLE_CTRL_OVER, refreshLittleGame);
-    MessageCenter::AddListener(MessageName::ON_FINISH_TASK, Callback<>(this, &UIMergeTop::OnFinishTask));
+    MessageCenter::AddListener(MessageName::ON_FINISH_TASK, MessageCenter::Message(this, &UIMergeTop::OnFinishTask));
 }
 
 void UIMergeTop::OnPreShow()
@@ -192,10 +192,13 @@ void UIMergeTop::OnLevelChange()
     RefreshNewItem();
 }
 
-void UIMergeTop::OnFinishTask()
+void UIMergeTop::OnFinishTask(const MessageValue& cell)
 {
     TrySortItem();
-    Timer::AddDelayFunc(ScrollDelay, {this, [this] { ShowServe(); }});
+    Timer::AddDelayFunc(ScrollDelay, {this, [this, finished = cell.Get<Ref<UITaskItem>>(0)] {
+                                          if (finished && finished->IsFinished()) // still to be served
+                                              MoveScroll(finished->GetObject(), true);
+                                      }});
 }
 
 void UIMergeTop::RefreshLittleGame()

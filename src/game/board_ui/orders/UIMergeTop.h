@@ -114,7 +114,7 @@ private:
     void RefreshNewItem();
     bool IsServing() const;
     void Vanish(const Cell& cell);
-    void OnFinishTask(); // one has become complete
+    void OnFinishTask(const MessageValue& cell); // it has become complete
     void OnLevelChange();
     void RefreshLittleGame();
     Cell FindBallCell() const;

@@ -121,7 +121,7 @@ void UIWeekChallengeItem::BeginCelebration()
 Task<> UIWeekChallengeItem::ShowBoards()
 {
     co_await Until([this] { return !m_window.Activite() || !IsPayingOrder(m_window); });
-    PlayBoards();
+    m_window.VisitEntry(m_view ? m_view->GetObject()->Parent() : nullptr, {this, [this] { PlayBoards(); }});
 }
 
 void UIWeekChallengeItem::PlayBoards()
@@ -151,6 +151,8 @@ void UIWeekChallengeItem::EndCelebration()
     Refresh();
     if (IsCelebrating())
         BeginCelebration();
+    else
+        m_window.EndVisit();
 }
 
 } // namespace fernhill
