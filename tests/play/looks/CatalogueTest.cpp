@@ -13,6 +13,7 @@
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/tables/BoardTables.h"
 #include "game/core/text/Localization.h"
 #include "game/hud/map/HudManager.h"
 #include "game/hud/messages/UIMessageBox.h"
@@ -237,6 +238,26 @@ TEST_F(Catalogue, EachKindOfPriceIsPaidOnceAndAnOwnedLookAppliesAtOnce)
     EXPECT_EQ(LocalUser::Current()->Star(), stars - 60);
     EXPECT_EQ(LocalUser::Current()->Diamond(), diamonds - 25);
     EXPECT_FALSE(HasBaguettes());
+}
+
+TEST_F(Catalogue, ALookWhoseKindOfPriceHasChangedIsNotFree)
+{
+    Buildings().m_saveDataMapBuildingInfos.m_dicMapBuildingSaveData[BreadCart].m_listItemInfos = {
+        State::Unlock, State::BuyByStar, State::BuyByDiamond};
+    Buildings().SaveMapBuildingInfos();
+    Restart();
+    EXPECT_EQ(Buildings().LooksOf(BreadCart).StateOf(2), State::BuyByItem);
+}
+
+TEST_F(Catalogue, LooksAreOrderedForItemsOfChainsThatNeverRetire)
+{
+    for (const auto& [id, group] : Buildings().BuildingGroups) {
+        const auto gives = [&](const ChainSettingData::ChainTree& chain) {
+            return chain.disuseLevel < 1 && Contains(chain.coverGroupId, group.m_needItemBigID);
+        };
+        EXPECT_TRUE(group.m_needItemBigID == 0 || std::ranges::any_of(ChainSettingData::Instance->chainTree, gives))
+            << group.name;
+    }
 }
 
 TEST_F(Catalogue, AnOrderedLookIsClaimedWithoutPayment)

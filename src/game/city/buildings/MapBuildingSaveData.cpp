@@ -40,6 +40,10 @@ void MapBuildingSaveData::SetConfig(const BuildingGroupData& config)
     m_config = &config;
     m_nNum = std::max(int(m_listItemInfos.size()), config.buildingCount);
     m_listItemInfos.resize(size_t(m_nNum), m_bRandom ? MapBuildingState::BuyByStar : MapBuildingState::Normal);
+    for (MapBuildingState& state : m_listItemInfos) {
+        if (state == MapBuildingState::BuyByDiamond || state == MapBuildingState::BuyByItem)
+            state = SpecialKind();
+    }
 }
 
 bool MapBuildingSaveData::Build(int index, bool bDeletItem)
@@ -54,16 +58,20 @@ bool MapBuildingSaveData::Build(int index, bool bDeletItem)
     return true;
 }
 
+MapBuildingState MapBuildingSaveData::SpecialKind() const
+{
+    return m_config->m_needDiamond >= 1     ? MapBuildingState::BuyByDiamond
+           : m_config->m_needItemBigID != 0 ? MapBuildingState::BuyByItem
+                                            : MapBuildingState::BuyByStar;
+}
+
 // Stars and the group's special kind alternate; a coin decides which comes first.
 void MapBuildingSaveData::DealPrices(int freeIndex)
 {
-    const MapBuildingState special = m_config->m_needDiamond >= 1     ? MapBuildingState::BuyByDiamond
-                                     : m_config->m_needItemBigID != 0 ? MapBuildingState::BuyByItem
-                                                                      : MapBuildingState::BuyByStar;
     bool isSpecial = Random::Shared().Range(0, 2) == 1;
     for (size_t i = 0; i < m_listItemInfos.size(); ++i) {
         if (int(i) != freeIndex)
-            m_listItemInfos[i] = std::exchange(isSpecial, !isSpecial) ? special : MapBuildingState::BuyByStar;
+            m_listItemInfos[i] = std::exchange(isSpecial, !isSpecial) ? SpecialKind() : MapBuildingState::BuyByStar;
     }
     m_bRandom = true;
 }

@@ -22,7 +22,7 @@ enum class BuildingTaskState : int32_t { NoTask, HaveSendTask, FinishTask };
 struct MapBuildingSaveData {
     MapBuildingSaveData() = default;
     MapBuildingSaveData(int groupID, const BuildingGroupData& config);
-    void SetConfig(const BuildingGroupData& config); // also makes room for variants added since the save
+    void SetConfig(const BuildingGroupData& config); // also takes over what the table has changed since the save
 
     // Takes a variant. The group's first one is free and deals the price kinds of the others; later ones are charged,
     // items only with `bDeletItem`. False, and nothing changes, for one that can't be paid.
@@ -47,6 +47,7 @@ struct MapBuildingSaveData {
     const BuildingGroupData* m_config = nullptr;
 
 private:
+    MapBuildingState SpecialKind() const; // of price, beside stars
     void DealPrices(int freeIndex);
     bool Charge(int index, bool bDeletItem);
 };
