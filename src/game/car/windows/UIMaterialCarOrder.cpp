@@ -134,8 +134,8 @@ void UIMaterialCarOrder::RefreshDestination()
 void UIMaterialCarOrder::RefreshTrips()
 {
     const int trips = CarData().m_nSendCarNum, most = MapMaterialSettingData::Instance->m_nFreeSendCarMaxNum;
-    m_textCarNum->SetText(trips == 0 ? Format("<color=#B53344>0/{0}</color>", most)
-                                     : Format("<color=#357627>{0}</color>/{1}", trips, most));
+    m_textCarNum->SetText(trips == 0 ? Format("<color=red>0/{0}</color>", most)
+                                     : Format("<color=#5EBA2F>{0}</color><color=#FFFFFF>/{1}</color>", trips, most));
     m_buttonTrips->SetInteractable(!CarData().IsFull());
     m_imageAddCount->SetActive(!CarData().IsFull());
 }

@@ -174,8 +174,8 @@ void UIMission::AddNeedSlot(const MergeReward& need)
     const NeedSlot slot(AddSlot(*m_needTemp, "Need", m_listNeed));
     const int owned = MissionManager::Owned(need);
     slot.icon->SetSprite(need.GetRewardIcon());
-    slot.count->SetText(Format(owned < need.count ? "<color=red>{0}</color><color=#7A5238>/{1}</color>"
-                                                  : "<color=#357627>{0}/{1}</color>",
+    slot.count->SetText(Format(owned < need.count ? "<color=red>{0}</color><color=#B47360>/{1}</color>"
+                                                  : "<color=#5EBA2F>{0}/{1}</color>",
                                owned, need.count));
     slot.tick->SetActive(owned >= need.count);
     slot.tip->SetListener({this, [this, need] { ShowNeedTip(need); }});

@@ -68,7 +68,7 @@ void VariantCell::RefreshPop(const MapBuildingSaveData& record)
         BuildingManager::Instance->m_saveDataMapBuildingInfos.GetBuildingState(record, m_index);
 
     m_popIcon->SetSprite(record.GetNeedItemIcon(m_index));
-    m_itemNum->SetText(Format("<color={0}>{1}</color>/{2}", canPay ? "#357627" : "red", have, need));
+    m_itemNum->SetText(Format("<color={0}>{1}</color>/{2}", canPay ? "#50D90A" : "red", have, need));
     SetActive(buttonTake, false);
     SetActive(buttonUnlock, canPay);
     SetActive(buttonTip, !canPay);
