@@ -201,39 +201,17 @@ TEST_F(People, AShoeThatIsDownStaysOnItsSpotInEveryDirection)
     }
 }
 
-TEST_F(People, WhoMeetsSomebodyMakesWayAndWhoWalksAwayShowsTheBack)
+TEST_F(People, WhoWalksAwayShowsTheBack)
 {
     Enter(4);
     LookAt(Green);
-    const auto walk = [](RoleController3D& role, Vec2 to) {
-        role.GetMover().FsmMoveDirect(to, {});
-        role.GetMover().SPEED = 2;
-        role.ChangeAnim("walk");
-    };
+    RoleController3D& rosa = Place("Baker", Green);
+    const Ref<Node> face = rosa.role3DRenderSpace->GetNode().FindDeep("Head")->FindPath("Picture");
     for (const Vec2 way : {Vec2{1, -1}, {-1, -1}}) { // across the screen, and up
-        RoleController3D &rosa = Place("Baker", Green), &wren = Place("Farmer", Green);
-        const Vec2 south = rosa.pos - way * 2, north = rosa.pos + way * 2;
-        rosa.pos = south;
-        wren.pos = north;
-        walk(rosa, north);
-        walk(wren, south);
-        float least = 1e9f;
-        for (int frame = 0; frame < 150; ++frame) {
-            game.Run(1 / 60.);
-            least = std::min(least, Vec2(rosa.GetNode().Position() - wren.GetNode().Position()).Length());
-            const auto face = [](const RoleController3D& role) {
-                const Ref<Node> head = role.role3DRenderSpace->GetNode().FindDeep("Head");
-                return head->FindPath("Picture")->Get<SpriteRenderer>()->GetSprite()->name;
-            };
-            if (frame == 30) {
-                EXPECT_EQ(face(rosa) == "Puppet_Rosa_Head_Back", way.x < 0);
-                EXPECT_NE(face(wren), "Puppet_Wren_Head_Back");
-            }
-        }
-        EXPECT_GT(least, 25) << way.x;
-        game.Run(2);
-        EXPECT_LT((rosa.pos - north).Length(), 0.01f);
-        EXPECT_LT((Vec2(rosa.GetNode().Position()) - MapRoutingManager::GetGridTransformPos(north)).Length(), 1);
+        rosa.GetMover().FsmMoveDirect(rosa.pos + way * 2, {});
+        rosa.ChangeAnim("walk");
+        game.Run(0.5);
+        EXPECT_EQ(face->Get<SpriteRenderer>()->GetSprite()->name == "Puppet_Rosa_Head_Back", way.x < 0);
     }
 }
 

@@ -2,7 +2,6 @@
 
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/MapUtil.h"
-#include "game/city/routing/IsoGrid.h"
 #include "game/core/debug/DeveloperAids.h"
 #include "game/core/util/Util.h"
 
@@ -132,52 +131,6 @@ void RoleController3D::EnableShadow(bool b)
 {
     if (shadow)
         shadow->GetNode().SetActive(b);
-}
-
-void RoleController3D::UpdateTransform()
-{
-    RoleController::UpdateTransform();
-    if (m_aside == Vec2())
-        return;
-    GetNode().SetPosition(Vec2(GetNode().Position()) + m_aside);
-    UpdateDepth();
-}
-
-void RoleController3D::UpdateImpl()
-{
-    constexpr float Speed = 90; // map units a second
-    RoleController::UpdateImpl();
-    const bool walks = adjustPosType == AdjustType::ByPosition && IsMoving() && GetVisible();
-    const Vec2 way = (walks ? WayAround() : Vec2()) - m_aside;
-    if (way == Vec2())
-        return;
-    m_aside += way * std::min(1.f, Speed * GetWorld().Time().Delta() / way.Length());
-    UpdateTransform();
-}
-
-// To the right of those who come from ahead or stand there, unless they are to the right already.
-Vec2 RoleController3D::WayAround() const
-{
-    constexpr float Reach = 150, Deadband = 8;
-    constexpr Vec2 Room{64, 40}; // between two people side by side, and one behind the other
-    const auto headingOf = [](const RoleController& role) {
-        const Vec2 onMap = IsoGrid::DirectionOnMap(role.lookAt);
-        return onMap == Vec2() ? onMap : onMap / onMap.Length();
-    };
-    const auto dot = [](Vec2 a, Vec2 b) { return a.x * b.x + a.y * b.y; };
-    const Vec2 heading = headingOf(*this), right{heading.y, -heading.x};
-    float aside = 0;
-    for (const auto& [name, other] : MapGlobal::Roles) {
-        if (other.Get() == this || !other->GetVisible() || (other->IsMoving() && dot(headingOf(*other), heading) > 0))
-            continue;
-        const Vec2 away = IsoGrid::ToMap(other->pos) - IsoGrid::ToMap(pos);
-        const float missing = std::abs(right.x) * Room.x + std::abs(right.y) * Room.y - std::abs(dot(away, right));
-        if (away.Length() > Reach || missing <= 0)
-            continue;
-        const float step = missing * (other->IsMoving() ? 0.5f : 1.f) * (dot(away, right) > Deadband ? -1.f : 1.f);
-        aside = std::abs(step) > std::abs(aside) ? step : aside;
-    }
-    return right * aside;
 }
 
 void RoleController3D::UpdateDepth()

@@ -24,7 +24,6 @@ public:
     void SetVisible(bool b); // only while it is active
     bool GetVisible() const { return roleRenderTexture->IsEnabled(); }
     void EnableShadow(bool b);
-    void UpdateTransform() override;
     void UpdateDepth() override;
     void ChangeDepth(int change); // until it moves again
 
@@ -46,8 +45,6 @@ public:
 private:
     COMPONENT(RoleController3D, RoleController, roleRenderTexture, shadow, fadeinAnimator)
 
-    void UpdateImpl() override;
-    Vec2 WayAround() const;
     void InitRenderTexture();
     void FadeIn();
     void Show(bool shown);
@@ -55,7 +52,6 @@ private:
     Ref<SpriteRenderer> roleRenderTexture;
     Ref<Role3DShadowPerformance> shadow;
     Ref<Animator> fadeinAnimator;
-    Vec2 m_aside; // where it is shown, from where it is: people who meet make way for each other
     bool active = true;
     std::string curAnimName;
     Vec2 curLookAt;
