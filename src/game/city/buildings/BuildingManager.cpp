@@ -156,6 +156,16 @@ bool BuildingManager::ChangeBuilding(int group, int index)
     return wasUnlocked;
 }
 
+void BuildingManager::OwnFirstLook(int group)
+{
+    DictMapBuildingSaveData& records = m_saveDataMapBuildingInfos.m_dicMapBuildingSaveData;
+    if (records.Contains(group))
+        return;
+    MapBuildingSaveData looks = LooksOf(group);
+    looks.Build(0, true);
+    records.Add(group, std::move(looks));
+}
+
 // ---- Selections
 
 int BuildingManager::SelectionOf(int group) const

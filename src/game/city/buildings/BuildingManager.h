@@ -35,6 +35,7 @@ public:
     // and selection go into the same save. One that can't be paid changes nothing. True when the group was unlocked
     // already.
     bool ChangeBuilding(int group, int index);
+    void OwnFirstLook(int group); // unless the player has taken one; callers save it
 
     // --- Other queries
     bool IsShow(int group) const { return m_showBuildings.contains(group); }

@@ -184,6 +184,8 @@ void BuildingObjectManager::Reload(int mapID)
     for (const auto& [id, objects] : _buildingMap) {
         DiscardPreviews(*objects);
         Synchronise(*objects);
+        if (objects->building)
+            BuildingManager::Instance->OwnFirstLook(id);
         if (!BelongsTo(*objects->buildingMark, mapID))
             DestroyBuilding(objects->building);
     }
