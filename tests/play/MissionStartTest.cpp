@@ -7,6 +7,7 @@
 #include "game/city/windows/UIMissionList.h"
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/states/MapState.h"
+#include "game/core/tables/MergeAppSettingData.h"
 #include "play/story/ScriptedGame.h"
 
 namespace fernhill::tests {
@@ -231,6 +232,22 @@ TEST_F(MissionStart, TheSeventeenthLetterOfANameIsRefusedWithAReason)
         player.Type(fits ? "Sixteen letters!" : "Sixteen letters!!");
         EXPECT_EQ(window->FindDeep("TooLongTip")->IsActiveInTree(), !fits);
     }
+}
+
+TEST_F(MissionStart, TheDevelopersNameIsOneOnlyInTheFirstScene)
+{
+    game.RunToMap();
+    const std::string& code = MergeAppSettingData::Instance->DevelopModeNameCode;
+    for (const char* const scene : {"40-2-1", "40-1-1"}) {
+        StoryManager::Instance->StartStory(scene);
+        TownHub::Instance->ChangeName(0, {});
+        game.Run(0.5);
+        player.Type(code);
+        player.Tap("UIChangeName/OKBtn");
+        EXPECT_EQ(LocalUser::Current()->NickName(), code);
+        EXPECT_EQ(GameApp::DevelopMode(), scene == std::string("40-1-1"));
+    }
+    GameApp::SetDevelopMode(false);
 }
 
 TEST_F(MissionStart, TheFieldKeepsTheKeyboardUntilTheWindowCloses)

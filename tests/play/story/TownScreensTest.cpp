@@ -118,6 +118,9 @@ TEST_F(TownScreens, TheOtherWindowsFit)
     }
     const Ref<Node> townHall = Windows().Get<UIMission>()->transform->FindDeep("House92");
     EXPECT_EQ(townHall->Get<Image>()->GetSprite()->name, "TownHall3") << "the player's look";
+
+    player.Tap("UIHud/m_buttonMission"); // there is none
+    EXPECT_EQ(MissionPlayer::OpenWindow(), "");
 }
 
 TEST_F(TownScreens, AMapNarrowerThanTheWindowStandsInItsMiddle)

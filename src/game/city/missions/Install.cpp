@@ -23,10 +23,11 @@ namespace {
 
 void OpenMissions()
 {
-    if (MissionManager::Instance->CurrentMissions().size() < 2)
-        UIMission::PopFirst();
-    else
+    const size_t missions = MissionManager::Instance->CurrentMissions().size();
+    if (missions > 1)
         Windows().Pop<UIMissionList>();
+    else if (missions == 1)
+        UIMission::PopFirst();
 }
 
 std::vector<int> ChapterNpcs()

@@ -183,8 +183,9 @@ void UIChangeName::OpenRestaurant()
 
 bool UIChangeName::StorePlayerName(const std::string& name)
 {
+    constexpr std::string_view FirstMission = "40-1-1"; // its scene asks for the name
     const MergeAppSettingData& codes = *MergeAppSettingData::Instance;
-    if (StoryManager::Instance->IsStoryMode()) { // the one that asks for it is the first of all
+    if (StoryManager::Instance->CurrentStory() == FirstMission) {
         if (!DB::HasKey("NewPlayerCoin"))
             DB::SetInt("NewPlayerCoin", 1);
         if (name == codes.DevelopModeNameCode) {
