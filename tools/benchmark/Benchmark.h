@@ -47,6 +47,7 @@ double ResidentMegabytes();
 double PeakMegabytes();    // since the start of the process
 double ContentMegabytes(); // without sound
 
+void Maps();
 void LongGame();
 void Start();
 void Draw();

@@ -5,6 +5,8 @@
 #include "engine/draw/Gl.h"
 #include "game/HeadlessGame.h"
 #include "game/city/map/MapGlobal.h"
+#include "game/city/map/MultiMapManager.h"
+#include "game/city/missions/MissionManager.h"
 #include "game/core/states/MapState.h"
 #include "simulation/PackedSave.h"
 #include "ui/windows/UIWindowTypes.h"
@@ -146,8 +148,44 @@ void MeasureLargeWindow()
     Row("wide.resize", TimeFrames(game, resize, [](int frames) { return frames == 10; }).back(), "ms", 100);
 }
 
+// Seconds until the other map is there, with the curtain's time. No frame is shorter than a screen's.
+double Travel(HeadlessGame& game, int map)
+{
+    bool isThere = false;
+    const auto leave = [&](int frame) {
+        if (frame == 0)
+            MapState::Instance->ChangeMapToLoad(map, Callback<>([&] { isThere = true; }));
+    };
+    double milliseconds = 0;
+    for (const double frame : TimeFrames(game, leave, [&](int) { return isThere; }))
+        milliseconds += std::max(frame, FrameOf60);
+    return milliseconds / 1000;
+}
+
+// One of the maps with everything mended, for who comes from another one, moves it about, plays and returns.
+void MeasureMap(int map)
+{
+    constexpr int LastChapter = 25;
+    const std::string row = Format("map.{0}.", map + 1);
+    const OldSave save;
+    HeadlessGame game(save.Options(true));
+    const Subscription wait = game.GetProgram().GetFrame().On(Stage::Draw, Callback<>([] { glFinish(); }));
+    EnterTown(game);
+    MissionManager::Instance->SetDataTest(LastChapter, 1);
+    if (map == MultiMapManager::Instance->GetCurrentMapIndex())
+        Travel(game, map + 1);
+    Row(row + "change", Travel(game, map), "s", 3);
+    game.Run(1);
+    MeasurePan(game, row + "frame.pan", FrameOf60);
+    game.OpenBoard();
+    game.ClosePopUps();
+    game.CloseBoard();
+    game.ClosePopUps();
+    Row(row + "memory.peak", PeakMegabytes(), "MB", 300);
+}
+
 // So that its memory is measured from the start.
-void InOwnProcess(void (*measure)())
+void InOwnProcess(const std::function<void()>& measure)
 {
     std::fflush(stdout);
     const pid_t child = ::fork();
@@ -163,8 +201,15 @@ void InOwnProcess(void (*measure)())
 
 } // namespace
 
-// The goals of the game as a whole, with all features that a player of four months has met. This group runs first, for
-// the sake of its memory.
+void Maps()
+{
+    const Silence silence;
+    for (int map = 0; map < int(MultiMapManager::m_mapScenes.size()); ++map)
+        InOwnProcess([map] { MeasureMap(map); });
+}
+
+// The goals of the game as a whole, with all features that a player of four months has met. This group runs before
+// those that leave memory behind.
 void LongGame()
 {
     const Silence silence;

@@ -24,10 +24,10 @@ int main(int count, char** arguments)
 {
     using namespace fernhill::benchmark;
     constexpr std::pair<const char*, void (*)()> groups[] = {
-        {"long", LongGame}, {"memory", Memory}, {"town", Town},       {"start", Start}, {"draw", Draw},
-        {"nodes", Nodes},   {"labels", Labels}, {"idle", Idle},       {"save", Save},   {"rules", Rules},
-        {"board", Board},   {"people", People}, {"lessons", Lessons}, {"tiles", Tiles}, {"services", Services},
-        {"pass", Pass},     {"cloud", Cloud},   {"jigsaw", Jigsaw},
+        {"maps", Maps},         {"long", LongGame}, {"memory", Memory}, {"town", Town},       {"start", Start},
+        {"draw", Draw},         {"nodes", Nodes},   {"labels", Labels}, {"idle", Idle},       {"save", Save},
+        {"rules", Rules},       {"board", Board},   {"people", People}, {"lessons", Lessons}, {"tiles", Tiles},
+        {"services", Services}, {"pass", Pass},     {"cloud", Cloud},   {"jigsaw", Jigsaw},
     };
     bool found = count == 1;
     for (const auto& [name, run] : groups) {

@@ -63,6 +63,8 @@ public:
     }
 
 private:
+    using Chunk = std::vector<TownPlan::Picture>;
+
     static Value BubbleCanvas()
     {
         constexpr int AboveTheMap = 32500;
@@ -102,18 +104,31 @@ private:
 
         Value objects = MapNode("StaticObjects");
         AddComponent(objects, "StaticObjectRoot");
-        for (const std::vector<TownPlan::Picture>& members : InChunks(plants)) {
+        constexpr size_t ChunksAMark = 8; // the map loads one mark a frame
+        const std::vector<Chunk> chunks = InChunks(plants);
+        for (size_t first = 0; first < chunks.size(); first += ChunksAMark) {
             const std::string name = m_plan.name + "_Scenery" + ToText(objects["children"].Size());
-            AddTemplate(m_entries, SceneryTemplate(name, members));
+            Value scenery = MapNode(name);
+            AddChunks(scenery, Format("StaticObjects/{0}/{0}", name),
+                      std::span(chunks).subspan(first, std::min(ChunksAMark, chunks.size() - first)));
+            AddTemplate(m_entries, scenery);
             AddComponent(AddChild(objects, MapNode(name)), "StaticObjectMark", Fields({{"path", name}}));
-            m_objects.emplace_back("StaticObjects/" + name, Covered(members));
         }
         return objects;
     }
 
-    static std::vector<std::vector<TownPlan::Picture>> InChunks(std::span<const TownPlan::Picture> plants)
+    void AddChunks(Value& parent, const std::string& path, std::span<const Chunk> chunks)
     {
-        std::map<std::pair<float, float>, std::vector<TownPlan::Picture>> chunks;
+        for (const Chunk& plants : chunks) {
+            const std::string name = "Wood" + ToText(parent["children"].Size());
+            AddChild(parent, SceneryTemplate(name, plants));
+            m_objects.emplace_back(path + "/" + name, Covered(plants));
+        }
+    }
+
+    static std::vector<Chunk> InChunks(std::span<const TownPlan::Picture> plants)
+    {
+        std::map<std::pair<float, float>, Chunk> chunks;
         for (const TownPlan::Picture& plant : plants)
             chunks[{std::floor(plant.at.x / SceneryChunk), std::floor(plant.at.y / SceneryChunk)}].push_back(plant);
         const auto members = chunks | std::views::values;
@@ -135,12 +150,7 @@ private:
         for (int chapter = 1; chapter < m_plan.opening.chapter; ++chapter)
             shown.Add("Before");
         for (const auto& [name, plants] : {std::pair("Before", &m_woods.before), {"After", &m_woods.after}}) {
-            Value& wood = AddChild(masks, MapNode(name));
-            for (const std::vector<TownPlan::Picture>& members : InChunks(*plants)) {
-                const std::string chunk = "Wood" + ToText(wood["children"].Size());
-                AddChild(wood, SceneryTemplate(chunk, members));
-                m_objects.emplace_back(Format("Masks/{0}/{1}", name, chunk), Covered(members));
-            }
+            AddChunks(AddChild(masks, MapNode(name)), Format("Masks/{0}", name), InChunks(*plants));
         }
         std::set<std::string> groups;
         for (const TownPlan::Building& building : m_plan.buildings) {

@@ -92,7 +92,6 @@ void MapTerrain::DrawLine(Painter& painter, const Layer& layer, std::span<const 
     const Vec2 texture{float(sprite.texture->Width()), float(sprite.texture->Height())}, drop{0, -layer.drop};
     const Vec2 left{sprite.area.x / texture.x, sprite.area.Center().y / texture.y};
     const Vec2 right{sprite.area.Right() / texture.x, left.y};
-    const Vec2 nextRow{0, 1 / texture.y};
     const float half = layer.width / 2;
 
     for (size_t i = 0; i + 1 < points.size(); ++i) {
@@ -104,8 +103,8 @@ void MapTerrain::DrawLine(Painter& painter, const Layer& layer, std::span<const 
         const Vec2 first = NormalAt(points, i) * half, second = NormalAt(points, i + 1) * half;
         const Vertex corners[] = {{from + first, left, layer.color},
                                   {from - first, right, layer.color},
-                                  {to - second, right + nextRow, layer.color},
-                                  {to + second, left + nextRow, layer.color}};
+                                  {to - second, right, layer.color},
+                                  {to + second, left, layer.color}};
         painter.Triangles(sprite.texture.get(), GetNode().ToWorld(), corners, Quad);
     }
     for (const Vec2 end : {points.front(), points.back()})
