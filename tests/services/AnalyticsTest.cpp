@@ -61,7 +61,7 @@ TEST_F(AnalyticsTest, EventsWaitForAnAdapterThatStartsLate)
 
     sink->installData = Properties({{"af_status", "Organic"}});
     run->Run(0.3);
-    EXPECT_EQ(Sent("Early"), (Texts{"ShuShuSDK Early", "AnalyticsGA Early value: 3"}));
+    EXPECT_EQ(Sent("Early"), Texts{"AnalyticsGA Early value: 3"});
 }
 
 TEST_F(AnalyticsTest, SumsLeaveAtTheLatestThresholdAndOnlyTwiceASecond)

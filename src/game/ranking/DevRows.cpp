@@ -7,27 +7,19 @@ namespace fernhill {
 namespace {
 
 using enum DevelopHub::Section;
+using Race = LocalRankingManager;
 
-// The first race that qualifies, in the variants' order.
-template <class Qualifies>
-LocalRankingManager& FirstRace(Qualifies&& qualifies)
+// Runs the command on the first race that qualifies, in the variants' order.
+std::function<void(const DevInput&)> OnFirst(bool (Race::*qualifies)() const,
+                                             std::function<void(Race&, const DevInput&)> command)
 {
-    for (const RankingVariant& variant : RankingVariant::All()) {
-        LocalRankingManager& race = AllLocalRankingManager::Instance->GetLocalRankingManager(variant.type);
-        if (std::invoke(qualifies, race))
-            return race;
-    }
-    throw DevRefusal("No such race runs now.");
-}
-
-LocalRankingManager& ScoringRace()
-{
-    return FirstRace(&LocalRankingManager::CanAddScore);
-}
-
-LocalRankingManager& RunningRace()
-{
-    return FirstRace(&LocalRankingManager::IsActive);
+    return [qualifies, command = std::move(command)](const DevInput& input) {
+        for (const RankingVariant& variant : RankingVariant::All()) {
+            Race& race = AllLocalRankingManager::Instance->GetLocalRankingManager(variant.type);
+            if ((race.*qualifies)())
+                return command(race, input);
+        }
+    };
 }
 
 std::vector<std::string> SkinNames()
@@ -47,19 +39,20 @@ void AddRankingDevRows()
                       .label = "Race points",
                       .verb = "Add",
                       .fields = {{"InputAddRank"}},
-                      .command = [](auto& input) { ScoringRace().DebugAddScore(input.Number()); },
+                      .command = OnFirst(&Race::CanAddScore,
+                                         [](Race& race, auto& input) { race.DebugAddScore(input.Number()); }),
                       .closes = true});
     hub.Add(Ranking, {.control = "ButtonRobotWin",
                       .label = "A rival arrives",
-                      .command = [](auto&) { ScoringRace().DebugRobotWin(); },
+                      .command = OnFirst(&Race::IsActive, [](Race& race, auto&) { race.DebugRobotWin(); }),
                       .closes = true});
     hub.Add(Ranking, {.control = "ButtonEndRound",
                       .label = "End the round",
-                      .command = [](auto&) { RunningRace().SetFinishOneRoundTime(0); },
+                      .command = OnFirst(&Race::IsActive, [](Race& race, auto&) { race.SetFinishOneRoundTime(0); }),
                       .closes = true});
     hub.Add(Ranking, {.control = "ButtonEndRank",
                       .label = "End the race",
-                      .command = [](auto&) { RunningRace().SetFinishTime(0); },
+                      .command = OnFirst(&Race::IsActive, [](Race& race, auto&) { race.SetFinishTime(0); }),
                       .closes = true});
     hub.Add(Ranking,
             {.control = "DropdownRank",

@@ -18,7 +18,6 @@ namespace fernhill {
 namespace {
 
 constexpr char SampleKey[] = "UseMergeThinkingAnalytics", DeveloperKey[] = "MergeThinkingAnalyticsDEV";
-constexpr size_t MostEarlyEvents = 500;
 
 AnalyticsPlayer& Player()
 {
@@ -73,8 +72,6 @@ Task<> ShuShuSDK::Init()
     co_await Until([] { return AnalyticsAF::installData() && Player().IsLoaded(); });
     InitSDK();
     m_init = true;
-    for (AnalyticsEvent& event : std::exchange(m_early, {}))
-        Send(std::move(event));
 }
 
 void ShuShuSDK::InitSDK()
@@ -164,8 +161,6 @@ void ShuShuSDK::Send(AnalyticsEvent event)
 {
     if (m_isReporting)
         AnalyticsSink::Instance->Send(std::move(event));
-    else if (!m_init && m_early.size() < MostEarlyEvents)
-        m_early.push_back(std::move(event));
 }
 
 void ShuShuSDK::Track(std::string eventName, AnalyticsData properties)

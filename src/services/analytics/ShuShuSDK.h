@@ -122,7 +122,6 @@ private:
 
     bool m_init = false, m_isReporting = false;
     AnalyticsData m_userSetDic;
-    std::vector<AnalyticsEvent> m_early; // tracked before it is known whether to report
     std::unique_ptr<ResourceStores> m_resources;
 };
 

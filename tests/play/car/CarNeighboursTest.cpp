@@ -86,6 +86,15 @@ TEST(CarNeighbours, TheTripForAnAdvertCountsWhenTheLastFreeOneArrivesMeanwhile)
         CountDownManager::Instance->HasCountDown(CarData().KEY_FULL_COUNTDOWN, CountDownManager::CountDownType::Local));
 }
 
+TEST(CarNeighbours, AWonTripIsNotLostWhileNoneIsMissing)
+{
+    CarGame game(8);
+    const int most = MapMaterialSettingData::Instance->m_nFreeSendCarMaxNum;
+    MapMaterialManager::Instance->m_saveData.m_nSendCarNum = most;
+    MergeReward(MergeReward::RewardType::MaterialCarNum, 1).Accept("Test");
+    EXPECT_EQ(CarData().m_nSendCarNum, most + 1);
+}
+
 TEST(CarNeighbours, TooFewDiamondsBringAnOfferAndTheCarArrivesBehindIt)
 {
     CarGame game(8);

@@ -8,6 +8,7 @@
 #include "game/events/cards/windows/UICardSeason.h"
 #include "game/hud/messages/UIMessageBox.h"
 #include "game/hud/settings/UISetting.h"
+#include "game/shop/pass/BattlePassManager.h"
 #include "play/extras/ExtrasGame.h"
 #include "support/Pupil.h"
 
@@ -164,6 +165,7 @@ TEST(CardSeason, AFullAlbumPaysCanStartAgainAndEndsWithItsSeason)
         game.CollectCards();
     }
     EXPECT_TRUE(game.Cards().NeedRestartSeason());
+    EXPECT_TRUE(BattlePassManager::Instance->IsPaidUser()) << "the ticket is part of the grand prize";
     game.AwaitPop("UICardSeason");
     game.Picture("Cards_Complete");
     const int stars = game.Cards().GetStar();

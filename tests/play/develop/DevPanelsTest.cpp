@@ -335,7 +335,6 @@ TEST(DevPanels, UnknownIdsAndTextsGiveATipAndChangeNothing)
         DevelopGame::Texts texts;
         std::string tip;
     } refused[] = {
-        {"ButtonAddRank", {"5"}, "No such race runs now."},
         {"MissionBtn", {"30", "1"}, "There is no step 1 in chapter 30."},
         {"MissionBtn", {"2", "999"}, "There is no step 999 in chapter 2."},
         {"MissionBtn", {"two", "1"}, "Type a whole number into each field."},

@@ -6,6 +6,7 @@
 #include "game/core/player/SkinManager.h"
 #include "game/hud/profile/UIUserInfo.h"
 #include "play/account/CloudGame.h"
+#include "play/board_ui/BoardGame.h"
 
 namespace fernhill::tests {
 namespace {
@@ -99,6 +100,28 @@ TEST_F(Profile, AnOwnedAvatarCountsOnceItIsSaved)
     game.Kill();
     game.RunToMap();
     EXPECT_EQ(avatar(), std::pair(4, 5));
+}
+
+TEST(ProfileOnTheBoard, CountsTheMedalsAndBingoBallsThatAreCollected)
+{
+    BoardGame game(Game::WithPictures);
+    Position cell{1, 5};
+    for (const int mergeId : {5700, 5701, 5702, 5800}) {
+        BoardGame::Put(cell, mergeId);
+        game.Run(0.5);
+        game.Tap(cell);
+        if (mergeId == 5702)
+            game.Picture("board_medal");
+        game.Tap(cell);
+        EXPECT_FALSE(BoardGame::Board().GetMergeItem(cell)) << mergeId;
+        ++cell.x;
+    }
+    game.Run(3);
+    game.Click("UIResPanel/ButtonLevel");
+    game.Run(1);
+    for (const char* points : {"TextGold", "TextSilver", "TextCopper", "TextBingo"})
+        EXPECT_EQ(Windows().CurrentPop()->transform->FindDeep(points)->Get<Label>()->Text(), "1") << points;
+    game.Picture("profile_won");
 }
 
 struct ProfileOnline : CloudGame {

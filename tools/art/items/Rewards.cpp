@@ -106,6 +106,14 @@ void DrawStarMedal(Canvas& canvas, const Tone& metal, const Tone& ribbon)
     DrawMedal(canvas, metal, ribbon, [&] { DrawBody(canvas, metal, [&] { StarPath(canvas, 0, 2, 24); }, 4); });
 }
 
+void DrawBingoBall(Canvas& canvas)
+{
+    DrawBody(canvas, Lacquer, [&] { canvas.Oval(0, 0, 62, 62); });
+    canvas.Oval(0, 0, 38, 38).Fill(White);
+    TextPath(canvas, "B", 0, 0, 58, Align::Middle);
+    canvas.Fill(Lacquer.dark);
+}
+
 void DrawBigBow(Canvas& canvas)
 {
     const Inside here(canvas, 0, -10);
@@ -185,6 +193,7 @@ constexpr OwnEmoji Items[] = {
     {"🏅🥉", [](Canvas& canvas) { DrawStarMedal(canvas, Bronze, Enamel); }},
     {"🏅🥈", [](Canvas& canvas) { DrawStarMedal(canvas, Silver, Lacquer); }},
     {"🏅🥇", [](Canvas& canvas) { DrawStarMedal(canvas, Gilt, Grape); }},
+    {"🎱", DrawBingoBall},
     {"🎀", DrawBigBow},
     {"🎗️", DrawShowRibbon},
     {"🥉", [](Canvas& canvas) { DrawPrize(canvas, Bronze, "3"); }},

@@ -17,7 +17,7 @@ void InstallCarRules()
         reward.SetNewPhoto(MapMaterialManager::Instance->AddPhoto(reward.photoId));
     });
     credit.Fill("MaterialCarNum", [](MergeReward& reward, const std::string&) {
-        MapMaterialManager::Instance->AddCarCount(false, false, reward.count);
+        MapMaterialManager::Instance->AddCarCount(false, false, reward.count, true);
     });
 
     // The missions ask again once the map has loaded.

@@ -13,7 +13,7 @@ void UIBingoStart::Bind(Ref<Node> skin)
 {
     m_view.emplace(skin);
     m_view->m_buttonStart->OnClick({this, &UIBingoStart::OnClickStart});
-    m_view->m_buttonClose->OnClick({this, &UIBingoStart::OnBackKey});
+    m_view->m_buttonClose->OnClick({this, &UIBingoStart::Leave});
 }
 
 void UIBingoStart::OnPreShow()

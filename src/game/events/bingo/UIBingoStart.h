@@ -10,7 +10,6 @@ private:
     std::string GetUIName() const override { return "UIBingoStart"; }
     void Bind(Ref<Node> skin) override;
     void OnPreShow() override;
-    void OnBackKey() override { Leave(); }
     void OnClickStart();
     void Leave();
 

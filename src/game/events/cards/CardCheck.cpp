@@ -18,9 +18,12 @@ namespace {
 constexpr size_t MostCards = 9, Boxes = 3; // that the windows can show
 constexpr size_t GroupSlots = 3, SeasonSlots = 4, BoxSlots = 8;
 
-bool Fits(const MergeRewards& rewards, size_t slots)
+// A pass ticket has no picture: it may stand behind rewards that fill the slots.
+bool Fits(const MergeRewards& bundle, size_t slots)
 {
-    return !rewards.mergeRewards.empty() && rewards.mergeRewards.size() <= slots;
+    const std::vector<MergeReward>& rewards = bundle.mergeRewards;
+    const bool hasTicketBehind = rewards.size() == slots + 1 && rewards.back().type == MergeReward::RewardType::BP;
+    return !rewards.empty() && rewards.size() <= slots + hasTicketBehind;
 }
 
 bool IsPackage(const MergeReward& reward)

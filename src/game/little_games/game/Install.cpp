@@ -56,7 +56,7 @@ void InstallRewards()
             KeptRewards::Keep(reward, source);
     });
     RewardHub::Instance->credit.Fill("LittleGameHeart", [](MergeReward& reward, const std::string& source) {
-        if (LittleGameCtrl* game = Live())
+        if (LittleGameCtrl* game = Live(); game && !game->IsOver())
             game->Heart->AddHeart(reward.count, source, false);
         else
             KeptRewards::Keep(reward, source);
