@@ -2,7 +2,8 @@
 
 #include "game/board/items/ItemManualManager.h"
 #include "game/board_ui/windows/ItemWidgets.h"
-#include "game/core/player/LocalUser.h"
+#include "game/core/app/GameSession.h"
+#include "game/core/states/MapScene.h"
 #include "game/core/tables/MapTables.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
@@ -30,6 +31,11 @@ struct RoomItem : UIBase {
 const std::vector<int>& Maps()
 {
     return GameMapSettingData::Instance->activeMaps;
+}
+
+int LoadedMap()
+{
+    return GameSession::Instance->Hubs().map->CurrentMapIndex();
 }
 
 const NameFamily MapPictures{NameFamily::Picture, "bookicon_map{0}", [] { return NameFamily::Of(Maps()); }};
@@ -126,8 +132,8 @@ void UIItemBook::OnClickClaimAll()
 void UIItemBook::ShowRoomView()
 {
     m_roomScroll->SetCount(int(Maps().size()), [this](int index, Node& node) { ShowRoom(node, index); });
-    const auto viewed = std::ranges::find(Maps(), LocalUser::Current()->LastViewMapId());
-    m_roomScroll->ScrollToIndex(viewed == Maps().end() ? 0 : int(viewed - Maps().begin()));
+    const auto loaded = std::ranges::find(Maps(), LoadedMap());
+    m_roomScroll->ScrollToIndex(loaded == Maps().end() ? 0 : int(loaded - Maps().begin()));
 }
 
 void UIItemBook::ShowRoom(Node& node, int index)
@@ -137,7 +143,7 @@ void UIItemBook::ShowRoom(Node& node, int index)
     SetSprite(room.image, MapPictures(mapId));
     room.name->SetText(Localization::Get(MapNames(mapId)));
     room.number->SetText(Localization::Get("UIItemBook_Number") + ToText(index + 1));
-    SetActive(room.selected, mapId == LocalUser::Current()->LastViewMapId());
+    SetActive(room.selected, mapId == LoadedMap());
     room.selected->SetListener({this, [this] { CloseThis(); }});
 }
 
