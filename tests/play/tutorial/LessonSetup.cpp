@@ -20,7 +20,7 @@ namespace fernhill::tests {
 
 namespace {
 
-constexpr int Loaf = 103, Present = 2200, Scissors = 3100, Trolley = 5400, Popper = 5600;
+constexpr int Loaf = 103, Present = 2200, Parcel = 2300, Scissors = 3100, Trolley = 5400, Popper = 5600;
 constexpr int BagLevel = 3;
 
 void SetLevel(int level)
@@ -149,6 +149,7 @@ const LessonSetup Setups[] = {
     {14, OnBoard, RetireFirstChain},
     {15, OnBoard, [](Game&) { Put(Popper); }},
     {16, OnBoard, [](Game&) { Put(Scissors); }},
+    {17, OnBoard, [](Game&) { Put(Parcel); }},
     {20, OnBoard, [](Game&) { SetLevel(ShopSettingData::Instance->dailyReward.openLevel); }},
     {22, OnBoard, ReachBooster},
     {24, OnBoard, LoadCar},
