@@ -5,6 +5,7 @@
 #include "engine/scene/World.h"
 #include "framework/Engine.h"
 #include "framework/wiring/Instance.h"
+#include "game/core/states/MapScene.h"
 
 #include <deque>
 
@@ -13,7 +14,8 @@ namespace fernhill {
 // Knows which map the player's progress needs, and loads one map at a time, step by step over many frames.
 class MultiMapManager final : public Single<MultiMapManager>, public Object {
 public:
-    static constexpr std::array<const char*, 4> m_mapScenes{"Map", "Map2", "Map3", "Map4"}; // by map index
+    // By map index.
+    static constexpr std::array<const char*, MapScene::MapCount> m_mapScenes{"Map", "Map2", "Map3", "Map4"};
 
     ~MultiMapManager() override; // unloads the map
 

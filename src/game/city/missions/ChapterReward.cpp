@@ -55,11 +55,8 @@ void ChapterReward::TellThatTheTaleGoesOn()
         .SetPriority(MapPopManager::PopPriority::High)
         .SetCondition(&MapState::IsMapRunning)
         .SetPop([] {
-            const Ref<UIMessageBox> box = Windows().Get<UIMessageBox>();
-            box->SetTitle(Localization::Get("UIMission_GoesOnTitle"), "Icon_Missions")
-                .SetTips(Localization::Get("UIMission_GoesOn"))
-                .SetCenterButton(nullptr);
-            Windows().Pop(box);
+            Windows().Pop(UIMessageBox::Note(Localization::Get("UIMission_GoesOnTitle"),
+                                             Localization::Get("UIMission_GoesOn"), "Icon_Missions"));
             DB::SetInt(GoesOnKey, 1);
         });
 }

@@ -8,6 +8,8 @@ namespace fernhill {
 // The place that the map state shows. The town puts its own in this one's place (GameHubs::map); this one is empty.
 class MapScene {
 public:
+    static constexpr int MapCount = 4;
+
     virtual ~MapScene() = default;
 
     virtual int NeedLoadMapIndex() const { return 0; } // of the player's next mission

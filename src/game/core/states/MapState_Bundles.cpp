@@ -30,8 +30,6 @@ const GameHubs& Hubs()
     return GameSession::Instance->Hubs();
 }
 
-constexpr int Maps = 4;
-
 std::string BuildingBundle(int number)
 {
     return "map/buildres_" + std::to_string(number);
@@ -79,7 +77,7 @@ void MapState::SubscribeBundles()
         for (const std::string& bundle : feature.names)
             SubscribeBundleWitchCondition(bundle, feature.withMap, feature.autoLoadAtlas);
     }
-    for (int map = 0; map < Maps; ++map) { // windows show the buildings of other maps, too
+    for (int map = 0; map < MapScene::MapCount; ++map) { // windows show the buildings of other maps, too
         for (const std::string& bundle : BuildingBundles(map)) {
             if (map == Hubs().map->NeedLoadMapIndex() || GameBundleManager::ExistInLocal(bundle))
                 SubscribeBundle(bundle);

@@ -17,12 +17,9 @@ void Show()
 {
     const std::string news = Preferences::Get(NewsKey);
     const bool isNewer = news == Newer;
-    const Ref<UIMessageBox> box = Windows().Get<UIMessageBox>();
-    box->SetTitle(Localization::Get(isNewer ? "TownNews_NewerTitle" : "TownNews_ReplacedTitle"))
-        .SetTips(isNewer ? Localization::Get("TownNews_NewerTip")
-                         : Format(Localization::Get("TownNews_ReplacedTip"), news))
-        .SetCenterButton(nullptr);
-    Windows().Pop(box);
+    Windows().Pop(UIMessageBox::Note(Localization::Get(isNewer ? "TownNews_NewerTitle" : "TownNews_ReplacedTitle"),
+                                     isNewer ? Localization::Get("TownNews_NewerTip")
+                                             : Format(Localization::Get("TownNews_ReplacedTip"), news)));
     Preferences::Delete(NewsKey);
 }
 
@@ -50,12 +47,8 @@ void TownNews::Tell()
 
 void TownNews::TellFailure()
 {
-    Windows()
-        .Get<UIMessageBox>()
-        ->SetTitle(Localization::Get("TownNews_FailedTitle"))
-        .SetTips(Localization::Get("TownNews_FailedTip"))
-        .SetCenterButton(nullptr)
-        .ShowMessage();
+    UIMessageBox::Note(Localization::Get("TownNews_FailedTitle"), Localization::Get("TownNews_FailedTip"))
+        ->ShowMessage();
 }
 
 } // namespace fernhill

@@ -84,12 +84,7 @@ void UISaveProgress::OnLoginSuccess()
 
 void UISaveProgress::Tell(std::string_view title, std::string_view tip)
 {
-    Windows()
-        .Get<UIMessageBox>()
-        ->SetTitle(Localization::Get(title))
-        .SetTips(Localization::Get(tip))
-        .SetCenterButton(nullptr)
-        .ShowMessage();
+    UIMessageBox::Note(Localization::Get(title), Localization::Get(tip))->ShowMessage();
 }
 
 void UISaveProgress::OnLoginFail()

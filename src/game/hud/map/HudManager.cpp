@@ -8,8 +8,8 @@
 #include "framework/states/StateUI.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/board/items/ItemManualManager.h"
-#include "game/board/rewards/GameRewardManager.h"
 #include "game/core/app/MergeApp.h"
+#include "game/core/app/hubs/RewardHub.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/hud/counters/UIResPanel.h"
@@ -26,11 +26,6 @@ constexpr char Tag[] = "HUD";
 bool IsUILocked()
 {
     return EventStateManager::Instance->HasState(EventStateManager::EventState::LockUIEvent);
-}
-
-bool IsRewardPlaying()
-{
-    return GameRewardManager::Instance->Flow() == RewardFlow::PlayAnimation;
 }
 
 } // namespace
@@ -196,7 +191,7 @@ void HudManager::HideAllItem()
 
 bool HudManager::IsShowOver() const
 {
-    return IsActive() && !IsPlaying() && !m_lockEvent && !IsRewardPlaying();
+    return IsActive() && !IsPlaying() && !m_lockEvent && !RewardHub::Instance->IsPlaying();
 }
 
 // ---- Buttons
@@ -247,7 +242,7 @@ void HudManager::RefreshLeftMenu()
 
 bool HudManager::RefusesTaps() const
 {
-    return IsUILocked() || IsPlaying() || m_lockEvent || IsRewardPlaying() || m_lockFtueEvent ||
+    return IsUILocked() || IsPlaying() || m_lockEvent || RewardHub::Instance->IsPlaying() || m_lockFtueEvent ||
            FrameTime() - m_clickTime < UIWindowManager::FastClickSpace;
 }
 

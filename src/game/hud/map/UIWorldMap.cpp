@@ -43,7 +43,7 @@ void UIWorldMap::OnCreate()
 void UIWorldMap::OnPreShow()
 {
     UI::OnPreShow();
-    for (int id = 0; id < MapCount; ++id) {
+    for (int id = 0; id < MapScene::MapCount; ++id) {
         const bool isLoaded = id == Map().CurrentMapIndex();
         if (isLoaded)
             PutOn(m_currentPos->GetNode(), WorldPos[size_t(id)]);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/states/MapScene.h"
 #include "ui/windows/UI.h"
 
 namespace fernhill {
@@ -10,8 +11,6 @@ public:
     void LoadMap(int id);
 
 private:
-    static constexpr int MapCount = 4;
-
     std::string GetUIName() const override { return "UIWorldMap"; }
     std::string GetPrefabRenderNodePath() const override { return "UI/PopUp"; } // whole, also on a wide screen
     void OnCreate() override;
@@ -22,7 +21,7 @@ private:
     void AddDestination(int id);
     static void OnCurrentPos();
 
-    Children<Node> WorldPos{this, "WorldPos_", 1, MapCount}; // by map index
+    Children<Node> WorldPos{this, "WorldPos_", 1, MapScene::MapCount}; // by map index
     Child<Button> m_currentPos{this, "CurrentPos"};
     Child<Node> m_destPos{this, "DestPos"}; // the template of a destination
     Child<Button> m_buttonClose{this, "CloseBtn"}, m_buttonMask{this, "m_buttonMask"};

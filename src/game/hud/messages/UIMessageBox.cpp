@@ -2,6 +2,7 @@
 
 #include "framework/data/LocalizationManager.h"
 #include "framework/helpers/AppExtensions.h"
+#include "framework/states/StateUI.h"
 
 namespace fernhill {
 
@@ -13,6 +14,11 @@ std::string TextOr(const std::string& text, std::string_view key)
 }
 
 } // namespace
+
+Ref<UIMessageBox> UIMessageBox::Note(const std::string& title, const std::string& tips, std::string_view picture)
+{
+    return Windows().Get<UIMessageBox>()->SetTitle(title, picture).SetTips(tips).SetCenterButton(nullptr);
+}
 
 void UIMessageBox::OnCreate()
 {

@@ -11,6 +11,10 @@ namespace fernhill {
 // What a button does happens once the box is gone.
 class UIMessageBox final : public UIWindow {
 public:
+    // With one button, "OK", that only closes it.
+    static Ref<UIMessageBox> Note(const std::string& title, const std::string& tips,
+                                  std::string_view picture = "Icon_Post");
+
     UIMessageBox& SetTitle(const std::string& title, std::string_view picture = "Icon_Post"); // no title: a general one
     UIMessageBox& SetTips(const std::string& tips);
     UIMessageBox& SetLeftButton(Callback<> onClick, const std::string& label = {});   // empty: "Cancel"

@@ -10,6 +10,7 @@
 #include "game/board/rewards/HeartManager.h"
 #include "game/board/storage/ContainerStoreManager.h"
 #include "game/core/app/hubs/HudHub.h"
+#include "game/core/app/hubs/RewardHub.h"
 #include "game/core/app/hubs/ServicesHub.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/attention/PerformanceManager.h"
@@ -62,9 +63,8 @@ void UILevelUp::PopWhenFree(std::shared_ptr<Completion> onHideOver)
     constexpr double LongestWait = 3;
     const auto performance = PerformanceManager::Instance->GetPerformance(LevelUp);
     const auto isFree = [giveUp = Timer::GetGameTimeSinceStartUp() + LongestWait] {
-        const GameRewardManager& rewards = *GameRewardManager::Instance;
-        return HudManager::Instance && rewards.Flow() != RewardFlow::PlayAnimation &&
-               (!rewards.HasReward() || Timer::GetGameTimeSinceStartUp() > giveUp);
+        return HudManager::Instance && !RewardHub::Instance->IsPlaying() &&
+               (!GameRewardManager::Instance->HasReward() || Timer::GetGameTimeSinceStartUp() > giveUp);
     };
     Timer::AddDelayFunc(isFree, {*this, [=, this] {
                                      m_onPerformanceOver = {*this, [=] {

@@ -8,6 +8,7 @@
 #include "game/board/rewards/HeartManager.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/HudHub.h"
+#include "game/core/app/hubs/RewardHub.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/hud/Places.h"
@@ -109,7 +110,7 @@ Completion UINewItem::FinishFlow(Completion onComplete)
 {
     return {*this, [this, onComplete = std::move(onComplete)]() mutable {
                 // Otherwise the flow belongs to rewards that came during the flights.
-                if (!m_isWaiting && GameRewardManager::Instance->Flow() == RewardFlow::PlayAnimation)
+                if (!m_isWaiting && RewardHub::Instance->IsPlaying())
                     GameRewardManager::Instance->Finished();
                 onComplete();
             }};

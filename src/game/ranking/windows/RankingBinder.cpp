@@ -3,6 +3,7 @@
 #include "bundles/GameBundleManager.h"
 #include "framework/states/StateUI.h"
 #include "game/board/rewards/GameRewardManager.h"
+#include "game/core/app/hubs/RewardHub.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/ranking/windows/ChangeSkinMono.h"
 #include "game/ranking/windows/RankingNotice.h"
@@ -131,9 +132,7 @@ void SoloBinder::DoStartPopUp(Callback<>)
 // Doesn't replace a reward window that has just replaced the notice: the race is queued instead.
 void NoticeBinder::ShowUI()
 {
-    const bool isInterrupted =
-        Windows().CurrentPop() && GameRewardManager::Instance->Flow() == RewardFlow::PlayAnimation;
-    if (isInterrupted)
+    if (Windows().CurrentPop() && RewardHub::Instance->IsPlaying())
         Queue(Manager.Variant().window, MainOrder, [this] { ShowUI(); });
     else
         RankingBinder::ShowUI();

@@ -46,11 +46,6 @@ void Credit(const PurchaseOrder& order, const std::string& source)
         give->Accept(source);
 }
 
-void Tell(const std::string& title, const std::string& text)
-{
-    Windows().Get<UIMessageBox>()->SetTitle(title).SetTips(text).SetCenterButton(nullptr).ShowMessage();
-}
-
 // The waiting window goes first, so that an error in an offer's step can't leave it on the screen.
 void Finish(const PurchaseOrder& order, const std::string& creditSource, const Callback<>& onCredited)
 {
@@ -63,9 +58,11 @@ void Finish(const PurchaseOrder& order, const std::string& creditSource, const C
         MessageCenter::SendMessage(MessageName::ON_SHOP_REFRESH);
         GameApp::Instance->SaveGame(true);
     } else if (order.state == OrderState::Cancel) {
-        Tell(Localization::Get("Purchase_TipTitle_Canceled"), Localization::Get("Purchase_Tip_Canceled"));
+        UIMessageBox::Note(Localization::Get("Purchase_TipTitle_Canceled"), Localization::Get("Purchase_Tip_Canceled"))
+            ->ShowMessage();
     } else if (order.state == OrderState::Error) {
-        Tell(Localization::Get("Purchase_TipTitle_Error"), Localization::Get("Purchase_Tip_Error"));
+        UIMessageBox::Note(Localization::Get("Purchase_TipTitle_Error"), Localization::Get("Purchase_Tip_Error"))
+            ->ShowMessage();
     }
 }
 
