@@ -228,6 +228,7 @@ void RulesGame::Pass(double seconds)
     // What the frames since the last action would have done: drop stopped countdowns, start the one for spent energy.
     CountDownManager::Instance->Update();
     HeartManager::Instance->Update();
+    m_hubs->mapTick["LittleGameManager"](); // likewise
     m_program->Step(seconds);
     if (const DateTime today = GameApp::ProtectLocalTime().Midnight(); today != m_today) {
         m_today = today;
@@ -235,7 +236,6 @@ void RulesGame::Pass(double seconds)
         LocalUser::Current()->SetEnergyBubbleGenTimes(0);
     }
     MergeLogic::Instance->SecondUpdate();
-    m_hubs->boardTick["LittleGameManager"]();
     m_hubs->boardTick["LittleMergeLogic"]();
 }
 

@@ -54,7 +54,9 @@ protected:
             "MergeChain", [](const LittleGameConfig& config) -> std::unique_ptr<LittleGameCtrl> {
                 return std::make_unique<FairGame>(dynamic_cast<const LittleGameConfig_MergeChain&>(config));
             });
-        game.onUpdate = [this] { hubs.boardTick.Run(), Timer::Update(), CountDownManager::Instance->Update(); };
+        game.onUpdate = [this] {
+            hubs.mapTick.Run(), hubs.boardTick.Run(), Timer::Update(), CountDownManager::Instance->Update();
+        };
         CountDownManager::Instance->StartWork();
         SetTime(DateTime::Of(2024, 1, 3, 12));
         Reset();

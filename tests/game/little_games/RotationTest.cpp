@@ -185,6 +185,28 @@ TEST_F(LittleGameEnergy, RefillsAlsoWhileTheGameIsClosed)
     EXPECT_EQ(Heart().HeartCount(), 100);
 }
 
+TEST_F(LittleGameEnergy, KeepsTheTimeToItsNextPoint)
+{
+    StartWithOwnEnergy();
+    Heart().UseHeart("Test", 10, true);
+    Step();
+    const struct {
+        double away; // seconds
+        const char* left;
+        int energy;
+    } cases[] = {{30.5, "00:59", 90}, {40, "00:19", 90}, {100, "00:09", 91}};
+    for (const auto& c : cases) {
+        SetTime(GameApp::ProtectUTCTime().AddSeconds(c.away));
+        Relaunch();
+        EXPECT_EQ(Heart().HeartCount(), c.energy);
+        EXPECT_EQ(Heart().GetHeartTimeStr(), c.left) << c.away;
+    }
+    Pass(10);
+    EXPECT_EQ(Heart().HeartCount(), 92);
+    Pass(1);
+    EXPECT_EQ(Heart().GetHeartTimeStr(), "01:28") << "also while no board is played";
+}
+
 TEST_F(LittleGameEnergy, FirstPurchasesOfAGameAreFreeAndPricesStartAnewEachDay)
 {
     StartWithOwnEnergy();

@@ -45,8 +45,10 @@ int EnergyRefill::SecondsToFull(int count, int maxCount, int interval) const
 
 void EnergyRefill::Start(int interval) const
 {
-    if (!Runs(m_nextPoint) || SecondsLeft(m_nextPoint) > interval) // the clock was set back
-        CountDownManager::Instance->StartCountDown(m_nextPoint, interval, Local);
+    if (Runs(m_nextPoint) && SecondsLeft(m_nextPoint) <= interval) // it is longer when the clock was set back
+        return;
+    const double untilNext = Runs(m_full) ? std::fmod(SecondsLeft(m_full), interval) : 0; // after a pause
+    CountDownManager::Instance->StartCountDown(m_nextPoint, untilNext > 0 ? untilNext : interval, Local);
 }
 
 void EnergyRefill::Follow(int count, int maxCount, int interval) const

@@ -30,7 +30,7 @@ LittleGameCtrl* Live()
 
 void InstallBoardPlaces(GameHubs& hubs)
 {
-    hubs.boardTick.Fill("LittleGameManager", IfThere(&Manager::Update));
+    hubs.mapTick.Fill("LittleGameManager", IfThere(&Manager::Update)); // its energy also refills in town
     hubs.boardTick.Fill("LittleMergeLogic", IfThere(&Board::Update));
     hubs.boardPlaying.Fill("LittleMergeLogic", [] { return Board::Instance && Board::Instance->IsPlaying(); });
     hubs.boardTouched.Fill("LittleMergeLogic", [] { return Board::Instance && Board::Instance->IsTouched(); });

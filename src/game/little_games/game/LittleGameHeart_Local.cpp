@@ -48,6 +48,7 @@ void LittleGameHeart_Local::LoadHeart()
         m_refill.Stop();
     CountDownManager::Instance->OnComplete(m_refill.NextPoint(), CountDownManager::CountDownType::Local,
                                            {this, &LittleGameHeart_Local::CatchUp});
+    Update();
     m_loadedHeart = true;
     if (const int gained = m_heartCount - m_heartOnLogin; gained > 0)
         ShuShuSDK::Track_resource_change("LittleGameHeart" + m_name, "Auto", "Add", gained, m_heartCount);

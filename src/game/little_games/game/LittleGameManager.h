@@ -27,7 +27,7 @@ public:
     void Settlement(std::vector<MergeReward> rewards);
 
     void SaveUserData();
-    void Update(); // every frame while a board is played
+    void Update();
 
     bool CanShowPayGift() const; // gifts are for sale today
     bool CanShowEnergyGift() const { return false; }
