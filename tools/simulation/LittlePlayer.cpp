@@ -33,7 +33,8 @@ bool LittlePlayer::Act()
 {
     const int room = Board().GetEmptyAreaCount();
     const bool hasActed = Merge() || UseResource(false) || OpenGift() || (room >= RoomForNewItems && LetItemsOut()) ||
-                          (room > 0 && Produce()) || (room < RoomForNewItems && UseResource(true));
+                          (room > 0 && (Produce() || TakeFreeEnergy())) ||
+                          (room < RoomForNewItems && UseResource(true));
     m_game.Flights().RunAll();
     Board().Waiting().RunAll();
     return hasActed;
@@ -77,6 +78,19 @@ bool LittlePlayer::OpenGift()
         return Board().StartUnlockGift();
     }
     return false;
+}
+
+// The first refills of a game with its own energy.
+bool LittlePlayer::TakeFreeEnergy()
+{
+    constexpr int LowEnergy = 3;
+    LittleGameCtrl& game = Board().GameCtrl;
+    if (game.Config.heartType != HeartType::Local || game.Heart->HeartCount() >= LowEnergy ||
+        game.Heart->GetBuyPrice() > 0)
+        return false;
+    game.Heart->AddHeart(game.Heart->GetBuyGetCount(), "Free", false);
+    game.Heart->OnBuyHeart();
+    return true;
 }
 
 // The finest producer first.

@@ -21,6 +21,7 @@ private:
     bool UseResource(bool isPressed); // pressed for room: also those that could still be merged
     bool OpenGift();
     bool Produce();
+    bool TakeFreeEnergy();
 
     RulesGame& m_game;
     int m_energySpent = 0;

@@ -25,6 +25,11 @@ int Energy()
     return HeartManager::Instance->HeartCount();
 }
 
+bool HasOwnEnergy()
+{
+    return Live().Config.heartType == HeartType::Local;
+}
+
 class Visit {
 public:
     Visit(RulesGame& game, LittleWeek& week) : m_game(game), m_week(week) {}
@@ -32,7 +37,7 @@ public:
     // False when the little board was full and offered nothing to do.
     bool Play()
     {
-        ServeOrders(Energy() / 2);
+        ServeOrders(HasOwnEnergy() ? 0 : Energy() / 2);
         MergeLogic::Instance->HideMergeArea(true);
         m_game.Flights().RunAll();
         Live().EnterGame();
@@ -69,7 +74,7 @@ private:
             const bool acts = player.Act();
             if (GameRewardManager::Instance->HasReward())
                 GameRewardManager::Instance->Finished();
-            m_week.energyEarned += Energy() - energy + player.EnergySpent() - spent;
+            m_week.energyEarned += Energy() - energy + (HasOwnEnergy() ? 0 : player.EnergySpent() - spent);
             m_game.Pass(acts ? ActionTime : Glance);
             waited = acts || LittleMergeLogic::Instance->IsTouchLocked() ? 0 : waited + Glance;
             hasActed |= acts;

@@ -9,7 +9,7 @@ namespace fernhill::simulation {
 class RulesGame;
 
 // One little game from its Monday to its settlement, played in so many sittings a day. Half of each sitting's energy
-// goes into the orders, which pay the items to play with.
+// goes into the orders, which pay the items to play with; all of it when the game has energy of its own.
 struct LittleWeek {
     static constexpr int Days = 7;
 

@@ -20,6 +20,8 @@ TEST_F(LittleGameChecks, FindWhatWouldHoldABoardUp)
     items.containerConfig[Pot].overType = MergeData::ContainerItem::OverType::Explode;
     items.containerConfig[Pot].products = {{Key + 4, 1}};
     items.groupConfig[Ticket / 100].maxLevel = 3;
+    for (const int last : {Ticket + 3, Fruit + 5, Tool + 3, Key + 4})
+        items.collectConfig[last] = {MergeData::CollectType::Exp, 1};
     Reset();
 
     const struct {
@@ -31,6 +33,7 @@ TEST_F(LittleGameChecks, FindWhatWouldHoldABoardUp)
         {[](auto& layout) { Lay(layout, {0, 0}, 999900); }, "needs an item"},
         {[](auto& layout) { Lay(layout, {0, 0}, Sack); }, "doesn't pay"},
         {[](auto& layout) { Lay(layout, {0, 0}, Pot); }, "play items lack"},
+        {[](auto& layout) { Lay(layout, {0, 0}, Tree); }, "never leaves the board"}, // it rests, and refills
         {[](auto& layout) {
              for (const Position cell : BoardCells)
                  Lay(layout, cell, Fruit).lockLevel = cell.x > 0 || cell.y > 3;

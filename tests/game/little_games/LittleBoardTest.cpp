@@ -83,6 +83,16 @@ TEST_F(LittleBoard, AutomaticProducersGetOneChargeAfterTheOther)
     EXPECT_EQ(OwnEnergy(), 100);
 }
 
+TEST_F(LittleBoard, AnAutomaticProducerThatLiesThereFromTheStartWorks)
+{
+    Fair().AreaArchive.mergeItems(A.x, A.y).emplace(Sprinkler / 100, Sprinkler % 100);
+    Relaunch();
+    Enter();
+    Step();
+    EXPECT_EQ(LittleCount(Tool), 3);
+    EXPECT_EQ(Board().GetUserMergedInfo(Sprinkler), UserMergeData::Obtained);
+}
+
 TEST_F(LittleBoard, SmallProducersLoseNothingInAMerge)
 {
     Lay(A, Tree).products.resize(1);

@@ -82,16 +82,19 @@ void LittleGames::AddTo(const std::string& bundle, Entries& entries) const
 
 Value LittleGames::Record(const Game& game)
 {
-    game.source.Allow({"title",  "kind",   "bundle",  "tone",      "windows",    "variant", "items",
-                       "play",   "begin",  "targets", "dialogues", "collection", "goal",    "balls",
-                       "levels", "makers", "stars",   "fullStar",  "gift",       "signs",   "board"});
+    game.source.Allow({"title", "kind",     "bundle",    "tone",       "windows", "variant", "items",  "play",
+                       "begin", "targets",  "dialogues", "collection", "goal",    "balls",   "levels", "makers",
+                       "stars", "fullStar", "gift",      "signs",      "board",   "own",     "rule"});
     AddText("UI_Title_" + game.name, game["title"]);
+    AddText("UI_Rule_" + game.name, game["rule"].Need("text"));
 
     const std::string& kind = game["kind"].text;
     Value record = Object({{"$type", "LittleGameConfig_" + kind}, {"name", game.name}});
-    const Value shared = m_rotation.Need("all").ToValue();
-    for (const auto& [field, value] : shared.Members())
-        record.Set(field, value);
+    for (const Source* fields : {&m_rotation.Need("all"), game.source.Find("own")}) {
+        const Value values = fields ? fields->ToValue() : Value::Object();
+        for (const auto& [field, value] : values.Members())
+            record.Set(field, value);
+    }
     record.Set("m_nItemGroupID", GroupNamed(game["play"]).id);
     Value& begin = record.Set("m_listItemsBeginGive", Value::List());
     for (const auto& [name, count] : game["begin"].members) {
@@ -220,7 +223,8 @@ Value LittleGames::Cell(const Game& game, const Source& sign) const
     const Catalogue::Group& group = GroupNamed(*groupName);
     if (*level < 0 || *level + (lock ? 1 : 0) > group.TopLevel())
         sign.Fail("'" + sign.text + "': " + group.title + " has no such level, or nothing could free it");
-    if (lock == 0 && group.source->Find("container"))
+    const Source* maker = lock == 0 ? group.source->Find("container") : nullptr;
+    if (maker && !maker->Find("isAuto"))
         sign.Fail("'" + sign.text + "': a maker that lies there from the start would be empty");
     return Object({{"groupId", group.id}, {"mergeLevel", *level}, {"lockLevel", lock}});
 }
@@ -253,6 +257,11 @@ void LittleGames::AddWindows(const Game& game, const Layouts& layouts, Names& na
             add("play", play.picture);
             add("goals", goals.picture);
         }
+        if (role == "Help") {
+            int count = 0;
+            for (const Source& item : game["rule"].Need("shows").Items())
+                add("rule" + std::to_string(count++), PictureOf(item));
+        }
         m_entries[game["bundle"].text].emplace_back(name + ".prefab", layouts.Compile(name, layout).ToJson());
     }
 }
@@ -266,6 +275,12 @@ const Catalogue::Group& LittleGames::GroupNamed(const Source& name) const
     if (found == groups.end())
         name.Fail("there are no items '" + name.text + "'");
     return *found;
+}
+
+std::string LittleGames::PictureOf(const Source& item) const
+{
+    const int mergeId = m_items->IdOf(item);
+    return m_items->FindGroup(mergeId / 100)->picture + std::to_string(mergeId % 100);
 }
 
 std::string LittleGames::AddText(const std::string& key, const Source& text)

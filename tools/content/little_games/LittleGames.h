@@ -39,6 +39,7 @@ private:
     void AddWindows(const Game& game, const Layouts& layouts, Names& names);
 
     const Catalogue::Group& GroupNamed(const Source& name) const;
+    std::string PictureOf(const Source& item) const;
     std::string AddText(const std::string& key, const Source& text); // gives the key
 
     const Catalogue* m_items = nullptr;

@@ -74,7 +74,8 @@ void InstallLittleBoard()
     LittleGameHub::Instance->CreateView.Fill(
         [] { return std::make_unique<LittleMergeView>(*LittleMergeLogic::Instance); });
     HudHub::Instance->buttons["m_buttonLittleGame"] = &MapButton;
-    HudHub::Instance->refreshOn["m_buttonLittleGame"] = {MessageName::ON_LITTLE_CTRL_CHANGE};
+    HudHub::Instance->refreshOn["m_buttonLittleGame"] = {MessageName::ON_LITTLE_CTRL_CHANGE,
+                                                         MessageName::ON_LITTLE_GAME_HEART_CHANGE};
 }
 
 } // namespace fernhill

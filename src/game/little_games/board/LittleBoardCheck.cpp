@@ -64,6 +64,21 @@ bool IsPaid(MergeData::CollectType type, const LittleGameConfig& game)
            (type == BallExp && dynamic_cast<const LittleGameConfig_Ball*>(&game));
 }
 
+// Nothing can be sold here: the last of each chain has to be collected or used up. Catches never lie on the board, and
+// automatic producers are there from the start.
+bool StaysForEver(int mergeId, const LittleGameConfig& game)
+{
+    const auto [groupId, level] = MergeDataManager::ParseMergeId(mergeId);
+    const auto* catching = dynamic_cast<const LittleGameConfig_CollectItem*>(&game);
+    const auto itemId = &LittleGameConfig_CollectItem::CollectConfig::itemId;
+    if (level < Items().GetGroupMaxLevel(groupId) || Items().GetCollectConfig(groupId, level) ||
+        Items().GetGiftConfig(groupId, level) ||
+        (catching && std::ranges::count(catching->collectConfigs, mergeId, itemId) > 0))
+        return false;
+    const auto* producer = Producer(mergeId);
+    return !producer || (producer->overType == OverType::CD && !producer->isAuto);
+}
+
 bool HasPlayItemsFor(const MergeData::ContainerItem& burst, int playItemGroup)
 {
     return std::ranges::all_of(burst.products, [&](const MergeData::ProductItem& product) {
@@ -112,6 +127,8 @@ std::vector<std::string> CheckLittleBoard(const LittleGameConfig& game, const Li
         const auto* resource = Items().GetCollectConfig(id / 100, id % 100);
         if (resource && !IsPaid(resource->type, game))
             faults.push_back(Format("item {0} is a resource that this board doesn't pay", id));
+        if (StaysForEver(id, game))
+            faults.push_back(Format("item {0} is the last of its chain and never leaves the board", id));
         const auto* producer = Producer(id);
         if (producer && producer->overType == OverType::Explode && !HasPlayItemsFor(*producer, game.m_nItemGroupID))
             faults.push_back(Format("item {0} bursts into a level that the play items lack", id));

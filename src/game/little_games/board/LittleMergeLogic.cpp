@@ -1,5 +1,6 @@
 #include "game/little_games/board/LittleMergeLogic.h"
 
+#include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/core/app/hubs/LittleGameHub.h"
 #include "game/core/attention/EventStateManager.h"
@@ -14,11 +15,23 @@ namespace fernhill {
 LittleMergeLogic::LittleMergeLogic(LittleGameCtrl& ctrl) : Single("重复的单例：SubGameLogic"), GameCtrl(ctrl)
 {
     Attach(ctrl.AreaArchive.mergeItems, MergeLogic::Instance->userMergeData.mergedInfos);
+    for (const Position cell : FindCells(&IsUsable))
+        BeginWork(*GetMergeItem(cell));
     RefreshItemCount();
     RefreshUnlockGridIds();
     SetView(LittleGameHub::Instance->CreateView());
     ListenToTouches();
     mergeView->InitGame();
+}
+
+// An automatic producer that lies there from the start.
+void LittleMergeLogic::BeginWork(Item& item)
+{
+    const auto* config = ProducerConfig(item);
+    if (!config || !config->isAuto || item.autoContainerTimes > 0 || item.autoContainerCd > 0)
+        return;
+    StockProducer(item, *config);
+    SetUserMergedInfo(item.groupId, item.mergeLevel, UserMergeData::Obtained);
 }
 
 // Restores the map only when this board is shown: otherwise the main board may be open.

@@ -40,6 +40,7 @@ public:
     void RestartGame(bool showView);          // with new tiles
 
 private:
+    void BeginWork(Item& item);
     DateTime Now() const override;
     void OnItemCountChange() override;
 

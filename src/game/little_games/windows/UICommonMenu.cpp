@@ -60,6 +60,7 @@ void UICommonMenu::OnTemplate(Ref<Node> content)
     Bind({m_common->help}, [] { LittleGameScreens::Current().Pop(LittleGameScreens::Window::Help); });
     Bind({m_common->gift}, [] { LittleGameScreens::Current().Pop(LittleGameScreens::Window::Gift); });
     Bind({m_common->energyGift}, [] { LittleGameScreens::Current().Pop(LittleGameScreens::Window::EnergyGift); });
+    Bind({m_common->energy}, [] { LittleGameScreens::Current().Pop(LittleGameScreens::Window::Energy); });
     Bind({m_common->bubble}, {*this, [this] { OnClickBubble(); }});
     Bind({m_common->reward}, {*this, [this] { ShowRewardTip(); }});
 }
@@ -84,6 +85,13 @@ void UICommonMenu::OnPreHide()
     m_touches = {};
 }
 
+void UICommonMenu::OnUpdate()
+{
+    ThemedWindow::OnUpdate();
+    if (LittleGameManager::Instance->IsActive())
+        RefreshEnergy();
+}
+
 void UICommonMenu::Refresh()
 {
     const Prize prize = GetPrize();
@@ -93,6 +101,18 @@ void UICommonMenu::Refresh()
     m_common->gift->GetNode().SetActive(Game().OwesFreeGift() || (games.CanShowPayGift() && !Game().HasBuyGift()));
     m_common->energyGift->GetNode().SetActive(games.CanShowEnergyGift());
     RefreshBubble();
+}
+
+void UICommonMenu::RefreshEnergy()
+{
+    const bool isOwn = Game().Config.heartType == HeartType::Local;
+    SetActive(m_common->energy, isOwn);
+    if (!isOwn)
+        return;
+    const LittleGameHeart& energy = *Game().Heart;
+    m_common->energyCount->SetText(ToText(energy.HeartCount()));
+    m_common->energyTime->SetActive(!energy.IsFullHeart());
+    m_common->energyTimeText->SetText(energy.GetHeartTimeStr());
 }
 
 // ---- The bubble

@@ -34,6 +34,10 @@ protected:
         Child<Button> bubble{this, "m_buttonBubble"};
         Child<Image> bubblePicture{this, "m_imageBubble"}, bubbleIcon{this, "m_imageBubbleIcon"};
         Child<Label> itemNum{this, "TextItemNum"};
+        Child<Button> energy{this, "m_buttonEnergy"}; // only for a game with its own
+        Child<Label> energyCount{energy, "Text"};
+        Child<Node> energyTime{energy, "Time"};
+        Child<Label> energyTimeText{energyTime, "Text"};
         Child<Button> reward{this, "m_buttonReward"};
         Child<Node> boxTip{reward, "m_panelBoxTip"};
         Children<UIRewardItemModule> rewardItems{this, "Item_", 1, 5};
@@ -44,6 +48,7 @@ protected:
     std::string GetPrefabRenderNodePath() const override { return "UI/Normal"; }
     void OnPreShow() override;
     void OnPreHide() override;
+    void OnUpdate() override;
     void OnTemplate(Ref<Node> content) override;
     void OnBackKey() override;
 
@@ -67,6 +72,7 @@ protected:
 
 private:
     void RefreshBubble();
+    void RefreshEnergy();
     void OnClickBubble();
     static void ShowWhatHelps(std::string_view heading);
     void ShowRewardTip();

@@ -1,5 +1,6 @@
 #include "game/little_games/windows/UIGetMoreHeartLittleGame.h"
 
+#include "framework/helpers/AppExtensions.h"
 #include "framework/states/StateUI.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/app/hubs/ServicesHub.h"
@@ -16,6 +17,12 @@ namespace {
 LittleGameHeart& Heart()
 {
     return *LittleGameManager::Instance->Live().Heart;
+}
+
+MergeReward::RewardType Energy()
+{
+    const bool isOwn = LittleGameManager::Instance->Live().Config.heartType == HeartType::Local;
+    return isOwn ? MergeReward::RewardType::LittleGameHeart : MergeReward::RewardType::Heart;
 }
 
 } // namespace
@@ -38,7 +45,12 @@ void UIGetMoreHeartLittleGame::OnPreShow()
     m_ads.Refresh(m_adsResult == ShowResult::Success, Heart().GetAdsHeartCount());
     if (m_adsResult == ShowResult::Success)
         ServicesHub::Instance->TrackLogicPoint(Heart().GetAdsLogicPoint());
-    Windows().Get<UIResPanel>()->HightAll(true, true, true, false);
+    const std::string icon = MergeReward(Energy(), 1).GetRewardIcon();
+    for (const Ref<Node> card : {Ref(*m_buyCard.aim), Ref(*m_ads.aim)}) {
+        for (Node* const picture : card->Children())
+            SetSprite(picture->Get<Image>(), icon);
+    }
+    Windows().Get<UIResPanel>()->HightAll(true, Energy() == MergeReward::RewardType::Heart, true, false);
 }
 
 void UIGetMoreHeartLittleGame::OnPreHide()
@@ -82,11 +94,9 @@ void UIGetMoreHeartLittleGame::OnDisableAds() const
 // The flight refreshes the counter of the energy that was added.
 void UIGetMoreHeartLittleGame::CloseAndFly(Ref<Node> from, int icons)
 {
-    const bool isOwn = LittleGameManager::Instance->Live().Config.heartType == HeartType::Local;
     GameRewardManager::Instance->SaveAtFrameEnd(); // the energy, together with what it cost
     CloseThis();
-    Windows().Get<UIResPanel>()->PlayCollectEffect(
-        from, isOwn ? MergeReward::RewardType::LittleGameHeart : MergeReward::RewardType::Heart, icons);
+    Windows().Get<UIResPanel>()->PlayCollectEffect(from, Energy(), icons);
 }
 
 } // namespace fernhill
