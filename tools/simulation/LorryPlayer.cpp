@@ -1,7 +1,6 @@
 #include "simulation/LorryPlayer.h"
 
 #include "game/board/rewards/GameRewardManager.h"
-#include "game/board/storage/MaterialItemManager.h"
 #include "game/car/rules/Install.h"
 #include "game/city/missions/MissionManager.h"
 #include "game/core/app/hubs/BoardHub.h"
@@ -17,12 +16,8 @@ std::optional<int> WantedMap()
 {
     for (const MissionManager::Mission* mission : MissionManager::Instance->CurrentMissions()) {
         for (const MergeReward& need : mission->needs) {
-            if (MaterialItemManager::Instance->GetMaterialCount(need.mergeId) >= need.count)
-                continue;
-            const auto& maps = MapMaterialSettingData::Instance->m_listMapInfos;
-            const auto brings = [&](const auto& map) { return map.m_item.mergeId == need.mergeId; };
-            if (const auto map = std::ranges::find_if(maps, brings); map != maps.end())
-                return int(map - maps.begin());
+            if (const std::optional<int> map = MapMaterialManager::MapMaterialData::MapWithMissing(need))
+                return map;
         }
     }
     return {};

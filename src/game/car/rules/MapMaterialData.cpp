@@ -277,20 +277,24 @@ bool Data::CoolTimeByDiamond(int num)
     return true;
 }
 
+std::optional<int> Data::MapWithMissing(const MergeReward& need)
+{
+    const auto& maps = Tuning().m_listMapInfos;
+    const auto found = std::ranges::find(maps, need.mergeId, [](const auto& map) { return map.m_item.mergeId; });
+    if (found == maps.end() || MaterialItemManager::Instance->GetMaterialCount(need.mergeId) >= need.count)
+        return std::nullopt;
+    return int(found - maps.begin());
+}
+
 int Data::GetMissionNeedItemID()
 {
+    std::optional<int> first;
     const auto& missions = MissionManager::Instance->CurrentMissions();
-    if (missions.empty())
-        return 0;
-    const auto isLacking = [&](const MapMaterialSettingData::MapInfo& map) {
-        return std::ranges::any_of(missions.front()->needs, [&](const MergeReward& need) {
-            return need.mergeId == map.m_item.mergeId &&
-                   MaterialItemManager::Instance->GetMaterialCount(need.mergeId) < need.count;
-        });
-    };
-    const auto& maps = Tuning().m_listMapInfos;
-    const auto found = std::ranges::find_if(maps, isLacking);
-    return found == maps.end() ? 0 : int(found - maps.begin());
+    for (const MergeReward& need : missions.empty() ? std::vector<MergeReward>() : missions.front()->needs) {
+        if (const std::optional<int> map = MapWithMissing(need))
+            first = std::min(first.value_or(*map), *map);
+    }
+    return first.value_or(0);
 }
 
 // ---- Photos

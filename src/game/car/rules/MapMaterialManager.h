@@ -102,6 +102,7 @@ public:
         bool CoolTimeByTicket(int num);
         bool CoolTimeByDiamond(int num);
         std::string GetLeftTimeStr() const { return m_orderData ? m_orderData->GetEndTime() : ""; }
+        static std::optional<int> MapWithMissing(const MergeReward& need); // none while the bag holds enough of it
 
         // --- Photos
         bool AddMapPhoto(int mapID, int photoID);          // true for a new one
