@@ -80,7 +80,10 @@ void Play::End(const Source& at)
         Banner("ChapterComplete", m_setting.endsChapter, at);
         Apply({Action(at, "FsmChapterEnd", {{"chapter", m_setting.endsChapter}})});
     }
-    Show({Action(at, "FsmStoryFinish")});
+    Actions last{Action(at, "FsmStoryFinish")};
+    if (m_setting.endsChapter && !m_setting.nextMap) // from the view of all around
+        last.insert(last.begin(), Action(at, "FsmZoomCamera"));
+    Show(last);
     m_skip.Then({Action(at, "FsmStorySkipFinish")});
     m_end.Then({Action(at, "InitFsm"), Action(at, "DestroyObject")});
 }

@@ -65,9 +65,9 @@ struct MapGlobal {
     static void DisableMap() { MapEnable = false; }
 
     // --- Camera
-    static void LockCameraZoom();   // against pinch and wheel
-    static void KeepPlayersZoom();  // a scene is about to zoom: it ends at the zoom of now, also when it is skipped
-    static void UnLockCameraZoom(); // and zooms to m_nZoomTo
+    static void LockCameraZoom();                                           // against pinch and wheel
+    static void KeepPlayersZoom();                                          // after a mending, also when it is skipped
+    static void UnLockCameraZoom();                                         // and zooms to m_nZoomTo
     static void ZoomCameraTo(float to, float time, Completion action = {}); // `to` is a camera size
     static void RefreshMapBound();
     static void HideBuildingUpgrade();

@@ -47,6 +47,7 @@ private:
     }
 };
 
+// The town keeps this zoom after the story.
 class FsmZoomCamera final : public ScriptAction {
     float zoomTo = 1; // of what the screen usually shows
     float time = 1;   // zoom per second; 0 or less = at once
@@ -61,7 +62,7 @@ class FsmZoomCamera final : public ScriptAction {
     void OnEnter() override
     {
         constexpr float NearEnough = 0.01f;
-        MapGlobal::KeepPlayersZoom();
+        MapGlobal::m_nZoomTo = zoomTo * MapDrag::UsualZoom() * GameNewMapSettingData::Instance->m_nMapCameraZoomDefaule;
         MapGlobal::RefreshGround();
         if (std::abs(Remaining()) <= NearEnough)
             return Finish();
