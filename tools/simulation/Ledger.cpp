@@ -307,8 +307,14 @@ void Ledger::AllowTrade(const Item& item)
 {
     if (const auto* translator = Items().GetTranslatorConfig(item.groupId, item.mergeLevel)) {
         AllowOneOf(translator->products, translator->count);
-        Allow(item.MergeId(), -1, 0);
+        AllowEnd(item, translator->becomeItem);
     }
+}
+
+void Ledger::AllowEnd(const Item& item, const MergeData::ProductItem& successor)
+{
+    Allow(item.MergeId(), -1, 0);
+    Allow(successor.mergeId, 0, 1);
 }
 
 void Ledger::ExpectTimers()
@@ -321,10 +327,12 @@ void Ledger::ExpectTimers()
         if (item->IsBubble() || item->MergeId() == ItemIds::MagicHat) {
             AllowGroup(ItemGroups::Medal, 0, 1);
             Allow(ItemIds::MagicHat, item->IsBubble() ? 0 : -1, 0);
-        } else if (Items().GetFactoryConfig(item->groupId, item->mergeLevel) ||
-                   Items().GetTranslatorConfig(item->groupId, item->mergeLevel)) {
+        } else if (const auto* factory = Items().GetFactoryConfig(item->groupId, item->mergeLevel)) {
             AllowOneOf(item->products, int(item->products.size()));
-            Allow(item->MergeId(), -1, 0);
+            AllowEnd(*item, factory->becomeItem);
+        } else if (const auto* translator = Items().GetTranslatorConfig(item->groupId, item->mergeLevel)) {
+            AllowOneOf(item->products, int(item->products.size()));
+            AllowEnd(*item, translator->becomeItem);
         } else if (const Item* producer = Board().GetProducer(*item)) {
             if (const auto* config = Items().GetContainerConfig(producer->groupId, producer->mergeLevel))
                 AllowOneOf(config->autoProducts, config->autoTimes);

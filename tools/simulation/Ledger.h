@@ -44,6 +44,7 @@ private:
     void ExpectDrag(const Item& item, const Item& target);
     void ExpectSpecial(const Item& item, const Item& target, MergeData::SpecialGameItem kind);
     void AllowTrade(const Item& item);
+    void AllowEnd(const Item& item, const MergeData::ProductItem& successor);
     void ExpectTimers();
 
     const Action m_action;

@@ -115,9 +115,11 @@ void BoardTables::AddChainTrees()
     const int sideLevel = Whole(m_chains, "sideOrders");
     Value& trees = m_tables["ChainSettingData"].Set("chainTree", Value::List());
     for (const Chain& chain : m_items->Chains()) {
+        const Source* const newer = chain.producer.source->Find("frozenBy");
         trees.Add(Object({{"containerGroupId", chain.producer.id},
                           {"coverGroupId", Value::List({chain.items.id})},
                           {"disuseLevel", chain.retires},
+                          {"freezeGroupId", newer ? m_items->ChainNamed(*newer).producer.id : -1},
                           {"colors", Required(*chain.items.source, "colors").ToValue()},
                           {"subTaskId", ItemsOf(chain.items, sideLevel, sideLevel)},
                           {"forceSubTaskId", ItemsOf(chain.items, 1, sideLevel - 1)},

@@ -84,7 +84,7 @@ Catalogue::Catalogue(const Source& art, const Source& chains, const Source& spec
 {
     for (const Member& member : Required(chains, "chains").members) {
         const auto& [name, row] = member;
-        AllowOnly(row, {"id", "title", "arrives", "retires", "also", "auto", "value", "colors"});
+        AllowOnly(row, {"id", "title", "arrives", "retires", "frozenBy", "also", "auto", "value", "colors"});
         const Source &pictures = ArtOf(art, member), &ids = Required(row, "id");
         ids.ToNumbers(2);
         Chain& chain = m_chains.emplace_back(Chain{
