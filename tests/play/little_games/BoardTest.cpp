@@ -98,6 +98,24 @@ TEST_F(LittleGamePlay, AnEmptyBubbleLeadsToTheOrdersAndBack)
     EXPECT_FALSE(MergeLogic::Instance->IsPlaying());
 }
 
+TEST_F(LittleGamePlay, TheBarShowsItsItemOnEveryVisit)
+{
+    for (int visit = 0; visit < 2; ++visit) {
+        EnterFromTown();
+        game.Click(Menu() + "/m_buttonBubble");
+        game.Run(1);
+        Board().SetSelectPos(Board().FindItemPos(Live().Config.m_nItemGroupID * 100), false);
+        game.Run(0.5);
+        const Ref<Node> picture = Windows().Get<UIMergeItemBarLittleGame>()->transform->FindDeep("FrontImage");
+        EXPECT_TRUE(picture->IsActiveInTree());
+        EXPECT_EQ(picture->Get<Image>()->GetColor().a, 1) << visit;
+        game.Click(Menu() + "/m_buttonBack");
+        game.RunUntil([] { return MapState::IsMapRunning(); });
+        game.Run(1);
+        CloseOffers();
+    }
+}
+
 TEST_F(LittleGamePlay, AFullBoardSaysSoAndLeavesTheBubbleAsItIs)
 {
     EnterFromTown();

@@ -155,7 +155,7 @@ void LittleGameWindows::OnAddRewardToMergeArea(const std::string& itemIcon, Vec3
 
 void LittleGameWindows::MoveItemToBallBubble(const std::string& itemIcon, Vec3 from, Completion onComplete)
 {
-    if (const auto menu = ShownMenu())
+    if (const auto menu = ShownMenu<UIBallMenu>())
         menu->MoveItemToBallBubble(itemIcon, from, std::move(onComplete));
 }
 
