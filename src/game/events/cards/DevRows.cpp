@@ -12,7 +12,7 @@ void TestPackages(const DevInput& input)
 {
     const std::vector<std::string> parts = Split(input.texts.at(0), '-');
     if (parts.size() != 2)
-        throw DevRefusal("Write package and count as 3-10.");
+        return;
     const int count = ParseInt(parts[1]).value_or(0);
     if (count < 0 || count > 1000)
         throw DevRefusal("Between 0 and 1000 packages.");
@@ -41,11 +41,10 @@ void AddCardDevRows()
                        .verb = "Open",
                        .fields = {{.name = "m_inputPackageCount", .hint = "3-10", .isNumber = false}},
                        .command = &TestPackages});
-    hub.Add(Features, {.control = "m_buttonResetCardPackage",
-                       .label = "Card season",
-                       .verb = "Restart",
-                       .command = [](auto&) { CardSeasonManager::Instance->ResetDataByDev(); },
-                       .closes = true});
+    hub.Add(Features,
+            {.control = "m_buttonResetCardPackage", .label = "Card season", .verb = "Restart", .command = [](auto&) {
+                 CardSeasonManager::Instance->ResetDataByDev();
+             }});
 }
 
 } // namespace fernhill
