@@ -19,12 +19,12 @@ using Supply = std::array<double, 5>;
 
 // What the simulated player of the board wins from level 15 on, at three sittings a day: WhatTheBoardBrings measures
 // it.
-constexpr Supply Board{17.5, 4.1, 8.5, 0.8, 0.8};
+constexpr Supply Board{21.6, 13.7, 0.7, 0.8, 0.8};
 
-// A daily player also finishes a jigsaw a week. A keen one serves the dear order that pays cards twice a day, and wins
-// packages in races, little games and with pets.
+// A daily player also finishes a jigsaw a week. A keen one serves the dear order that pays cards three times a day, and
+// wins packages in races, little games and with pets.
 constexpr Supply Daily{Board[0], Board[1] + 1, Board[2], Board[3], Board[4]};
-constexpr Supply Keen{Board[0], Board[1] + 3, 15, Board[3], Board[4]};
+constexpr Supply Keen{Board[0], 24, Board[2] + 3, Board[3], Board[4]};
 
 class Collector {
 public:

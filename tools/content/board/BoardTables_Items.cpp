@@ -21,18 +21,6 @@ void AddWeights(Value& products, const Catalogue::Group& items, const Source& we
         products.Add(Object({{"mergeId", items.ItemId(level++)}, {"value", int(Number(weight))}}));
 }
 
-// Items of level 0 that one tap gives of the producer's own chain.
-double YieldOf(const Value& products, int groupId)
-{
-    double yield = 0, total = 0;
-    for (const Value& product : products.Items()) {
-        const int mergeId = product["mergeId"].AsInt();
-        total += product["value"].AsDouble();
-        yield += mergeId / 100 == groupId ? std::ldexp(product["value"].AsDouble(), mergeId % 100) : 0;
-    }
-    return yield / total;
-}
-
 // `factors` go by the level of the root group; the last one stays.
 Value DifficultyRow(int groupId, int rootGroup, double baseValue, const std::vector<double>& factors)
 {
@@ -148,20 +136,18 @@ Value BoardTables::FieldAt(const Group& group, int level, const Member& field) c
     return value->kind == Source::Kind::Map ? m_items->Products(*value) : value->ToValue();
 }
 
-// Items get cheaper as their producer gives more for each tap.
 void BoardTables::AddValues()
 {
     constexpr int ProducerPrice = 25, SpecialPrice = 3;
     Value& difficulties = ListIn(m_tables["DifficultyConfig"], "values");
     Value& prices = ListIn(m_tables["TransactionConfig"], "values");
     Value& covers = ListIn(m_tables["CoverTaskConfig"], "values");
-    const Source &ladder = Required(m_chains, "ladder"), &cover = Required(m_chains, "cover");
+    const Source& cover = Required(m_chains, "cover");
+    std::vector<double> factors;
+    for (const Source& rung : Required(m_chains, "ladder").items)
+        factors.push_back(Number(Required(rung, "worth")));
 
     for (const Chain& chain : m_items->Chains()) {
-        const auto yieldAt = [&](const Source& rung) { return YieldOf(ProductsOf(chain, rung), chain.items.id); };
-        std::vector<double> factors;
-        for (const Source& rung : ladder.items)
-            factors.push_back(yieldAt(ladder.items.front()) / yieldAt(rung));
         difficulties.Add(DifficultyRow(chain.items.id, chain.producer.id, chain.value, factors));
         difficulties.Add(DifficultyRow(chain.producer.id, chain.producer.id, 1, {1}));
         AddPrices(prices, chain.items, chain.value * Number(Required(m_chains, "price")));

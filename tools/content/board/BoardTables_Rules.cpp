@@ -72,9 +72,10 @@ void BoardTables::CheckChains() const
     constexpr int GroupOfBuildingOrders = 30; // 30 * 30000 is the first id of a building's order
     const std::vector<Source>& ladder = Required(m_chains, "ladder").items;
     for (const Source& rung : ladder) {
-        AllowOnly(rung, {"after", "times", "cd", "cdPart", "own"});
+        AllowOnly(rung, {"after", "times", "cd", "cdPart", "own", "worth"});
         ExpectPositive(rung, "times");
         ExpectPositive(rung, "cdPart");
+        ExpectPositive(rung, "worth");
     }
     for (const Chain& chain : m_items->Chains()) {
         const Source& row = *chain.items.source;
