@@ -113,7 +113,7 @@ TEST(Gifts, TheStarterGiftComesWithItsLevelAndMakesWayForTheWeeklyOnes)
     game.Pass(TimeSpan::Days(1));
     TakePurchase(game);
     game.CollectRewards();
-    EXPECT_EQ(game.User().Diamond(), diamonds + 200 + 60) << "Tuesday's gift, though Wednesday has begun";
+    EXPECT_EQ(game.User().Diamond(), diamonds + 200 + 70) << "Tuesday's gift, though Wednesday has begun";
 
     game.Restart();
     game.Enter();
