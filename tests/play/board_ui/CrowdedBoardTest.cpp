@@ -1,9 +1,11 @@
 #include "game/car/rules/MapMaterialManager.h"
+#include "game/events/challenge/UIWeekChallengeItem.h"
+#include "game/events/challenge/WeekChallengeManager.h"
 #include "play/extras/ExtrasGame.h"
 
 namespace fernhill::tests {
 
-TEST(CrowdedBoard, WithAllFeaturesAnOrderIsInViewAndNoButtonCoversAnother)
+TEST(CrowdedBoard, WithAllFeaturesAnOrderIsInViewAFinishedDeedIsShownAndNoButtonCoversAnother)
 {
     constexpr int Wednesday = 2; // two races
     ExtrasGame game(25, Game::WithPictures, Wednesday);
@@ -36,6 +38,15 @@ TEST(CrowdedBoard, WithAllFeaturesAnOrderIsInViewAndNoButtonCoversAnother)
             ASSERT_NEAR(Canvas::OnScreen(first).x, place, 2) << "comes " << comes << ", frame " << frame;
         }
     }
+
+    auto& deeds = *game.Panel().GetEntry<UIWeekChallengeItem>("WeekChallenge");
+    ASSERT_FALSE(game.Panel().IsInView(*deeds.GetTransform()));
+    deeds.OnFinishDayChallenge(WeekChallengeManager::Instance->GetPlayingTask().front(), {});
+    game.Run(1);
+    EXPECT_TRUE(game.Panel().IsInView(*deeds.GetTransform()));
+    game.RunUntil([&] { return !deeds.IsCelebrating(); });
+    game.Run(1);
+    EXPECT_NEAR(Canvas::OnScreen(first).x, place, 2) << "the row is back";
 
     game.Panel().MoveScroll(0, false);
     game.Run(0.5);
