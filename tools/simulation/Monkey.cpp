@@ -47,7 +47,10 @@ Monkey::Monkey(uint64_t seed) : m_random(seed)
 {
     const MergeDataManager& items = *MergeDataManager::Instance;
     for (const int groupId : items.GetMergeGroupList()) {
-        if (m_player.IsOfChain(groupId) || MergeLogic::IsContainerGroup(groupId) || groupId == ItemGroups::Basket)
+        const auto* producer = items.GetContainerConfig(groupId, 0);
+        const bool isForLittleBoards = producer && producer->energy < 1; // taps on the main board cost energy
+        if (m_player.IsOfChain(groupId) || MergeLogic::IsContainerGroup(groupId) || groupId == ItemGroups::Basket ||
+            isForLittleBoards)
             continue;
         for (int level = 0; level <= items.GetGroupMaxLevel(groupId); ++level)
             m_specialItems.push_back(MergeDataManager::GetMergeId(groupId, level));
