@@ -40,8 +40,6 @@ protected:
     LittleBoardPlay()
     {
         constexpr int OpenLevel = 8;
-        for (const auto& config : LittleGameSettingData::Instance->configs)
-            config->heartType = config->name == "Sandbeach" ? HeartType::Local : HeartType::Global;
         game.StartNewPlayer(uint64_t(GetParam()) + 1);
         while (LocalUser::Current()->MergeLevel() < OpenLevel)
             LocalUser::Current()->AddMergeExp(10, "Test", false);
