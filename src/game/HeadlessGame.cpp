@@ -41,9 +41,11 @@ HeadlessGame::HeadlessGame(const Options& options)
                  .silent = !options.heard,
                  .virtualTime = options.start})
 {
-    MapPopManager::mostInARow = std::numeric_limits<int>::max();
-    // Virtual time doesn't wait for the disk, so each frame first finishes the save of the last one.
-    m_finishSaves = m_program.GetFrame().On(Stage::Input, [] { DB::FinishSaves(); });
+    m_beforeFrame = m_program.GetFrame().On(Stage::Input, [] {
+        DB::FinishSaves(); // virtual time doesn't wait for the disk
+        if (MapPopManager::Instance)
+            MapPopManager::Instance->OnEntry(); // no window waits until the player changes places
+    });
     if (options.heard) {
         m_keepPace = m_program.GetFrame().On(Stage::Input, [this, begun = std::chrono::steady_clock::now()] {
             const std::chrono::duration<double> played(m_program.GetFrame().Time().UnscaledTime());

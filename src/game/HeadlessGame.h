@@ -64,7 +64,7 @@ private:
 
     SaveFolder m_save;
     Program m_program;
-    Subscription m_finishSaves, m_keepPace;
+    Subscription m_beforeFrame, m_keepPace;
 };
 
 } // namespace fernhill

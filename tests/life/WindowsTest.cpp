@@ -109,11 +109,13 @@ INSTANTIATE_TEST_SUITE_P(Weeks, FinishedGames, testing::Values(0, 2, 4));
 // ---- What nobody has opened
 
 // No code opens these; they belong to phones, or to features that the content has switched off.
-constexpr std::string_view WithoutOpener[] = {
-    "UIBattlePassTicket",     "UIDialog",          "UIGameNotice", "UIIOSGoToTracking",
-    "UILittleGameEnergyGift", "UIMaxContainer",    "UIMergeLevel", "UINewChain",
-    "UINoviceGift",           "UIPinataEventOver", "UIPinataHelp", "UIPrivacyPolicy",
-    "UIRestaurantChangeName"};
+constexpr std::string_view WithoutOpener[] = {"UIBattlePassTicket", "UIDialog",
+                                              "UIGameNotice",       "UIIOSGoToTracking",
+                                              "MapUIMessageBox",    "UILittleGameEnergyGift",
+                                              "UIMaxContainer",     "UIMergeLevel",
+                                              "UINewChain",         "UINoviceGift",
+                                              "UIPinataEventOver",  "UIPinataHelp",
+                                              "UIPrivacyPolicy",    "UIRestaurantChangeName"};
 
 // After whole lives: README.md tells how to play them.
 class UnseenWindows : public testing::Environment {

@@ -38,6 +38,7 @@
 #include "game/core/text/LocalizeUGUI.h"
 #include "game/core/util/StateMachineVar.h"
 #include "ui/widgets/layout/PageView.h"
+#include "ui/windows/Cross.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
@@ -69,9 +70,7 @@ bool IsClickBeside(const UIWindow& window)
     const Ref<Node> under = fingers.empty() ? nullptr : Canvas::At(World::Current(), fingers.front().position);
     const Vec2 size = under ? Canvas::OnScreen(*under).Size() : Vec2{},
                whole = Canvas::OnScreen(*window.transform).Size();
-    const auto isCross = [](const Ref<Button>& button) { return button->GetNode().Tag() == "Cross"; };
-    return size.x >= whole.x && size.y >= whole.y &&
-           std::ranges::any_of(window.transform->GetAllInChildren<Button>(), isCross);
+    return size.x >= whole.x && size.y >= whole.y && CrossOf(window);
 }
 
 void UpdatePopUps()
@@ -81,9 +80,9 @@ void UpdatePopUps()
     MapPopManager& queue = *MapPopManager::Instance;
     const HudHub& hud = *HudHub::Instance;
     const bool isTouched = !TouchRouter::Of(World::Current())->GetInput().Fingers().empty();
-    const bool isDue = queue.NeedPopWindow() && !DebugSwitch::Instance->bNotPopWindow && !hud.IsTileMatchPlaying() &&
-                       !hud.IsJigsawPlaying() && !RewardHub::Instance->IsPlaying() && GameApp::Instance->CanControl();
-    if (queue.Follow(isTouched, isDue))
+    const bool isBusy = DebugSwitch::Instance->bNotPopWindow || hud.IsTileMatchPlaying() || hud.IsJigsawPlaying() ||
+                        RewardHub::Instance->IsPlaying() || !GameApp::Instance->CanControl();
+    if (queue.Follow(isTouched) && !isBusy && queue.NeedPopWindow())
         queue.PopWindow();
 }
 

@@ -1,3 +1,4 @@
+#include "ui/windows/Cross.h"
 #include "game/ShowWindow.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/core/attention/MapPopManager.h"
@@ -5,13 +6,6 @@
 
 namespace fernhill::tests {
 namespace {
-
-bool IsPopUpWithCross(const UIWindow& window)
-{
-    return window.GetPrefabRenderNodePath().starts_with("UI/PopUp") &&
-           std::ranges::any_of(window.transform->GetAllInChildren<Button>(),
-                               [](const Ref<Button>& button) { return button->GetNode().Tag() == "Cross"; });
-}
 
 TEST(Cross, AClickBesideItsWindowPressesItTooUnlessTheWindowHasJustComeByItself)
 {
@@ -23,10 +17,13 @@ TEST(Cross, AClickBesideItsWindowPressesItTooUnlessTheWindowHasJustComeByItself)
     ShowWindow::ForEach(game, 1, [&](const std::string& name) {
         MapPopManager::Instance->Surprise(); // for the next one
         const Ref<UIWindow> window = Windows().CurrentPop();
-        if (!window || window->Name() != name || !IsPopUpWithCross(*window) || Contains(Others, name))
+        const bool isPopUp =
+            window && window->Name() == name && window->GetPrefabRenderNodePath().starts_with("UI/PopUp");
+        if (!isPopUp || !CrossOf(*window) || Contains(Others, name))
             return;
-        game.TapAt({4, 400});
-        game.Run(0.8);
+        game.Touch(Finger::Phase::Began, {4, 400});
+        game.Run(0.8); // a drag on what the window covers
+        game.Touch(Finger::Phase::Ended, {4, 400});
         EXPECT_EQ(Windows().CurrentPop(), window) << name << " was hardly seen";
         game.TapAt({4, 400});
         game.Run(0.8);

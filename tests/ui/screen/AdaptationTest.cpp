@@ -22,6 +22,7 @@ protected:
         InstallCanvas();
         InstallUi();
     }
+    ~AdaptationTest() override { Resize({1080, 2400}); } // the measured shape outlives the world
 
     // The window takes this size while the game runs.
     void Resize(Vec2 pixels, float notch = 0)

@@ -2,7 +2,10 @@
 
 #include "engine/base/errors/Log.h"
 #include "engine/base/time/FrameTime.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/device/Desktop.h"
+#include "engine/device/Input.h"
+#include "engine/scene/World.h"
 #include "framework/app/GameApp.h"
 #include "framework/save/DB.h"
 #include "framework/states/StateUI.h"
@@ -10,7 +13,6 @@
 #include "framework/time/Period.h"
 #include "framework/time/Timer.h"
 #include "game/core/app/hubs/ServicesHub.h"
-#include "game/core/states/MapState.h"
 #include "ui/windows/UIWindow.h"
 
 namespace fernhill {
@@ -19,6 +21,7 @@ namespace {
 constexpr char Tag[] = "MapPopManager";
 constexpr float SecondsPerMinute = 60, DeveloperMinute = 3;
 constexpr double AdvertAnswerHolds = 1; // seconds
+constexpr int MostInARow = 3;
 } // namespace
 
 bool MapPopManager::PopItem::Condition()
@@ -62,41 +65,38 @@ bool MapPopManager::NeedPopWindow()
     return !m_needPopItems.empty();
 }
 
-bool MapPopManager::Follow(bool isTouched, bool isDue)
+bool MapPopManager::Follow(bool isTouched)
 {
-    constexpr double Pause = 0.7, ShortestPause = 0.1, Moment = 1, LongestWait = 10; // seconds
+    constexpr double Pause = 0.7, BetweenTaps = 0.25, LongestWait = 10; // seconds
     const double now = Timer::GetGameTimeSinceStartUp();
-    const bool hasPopUp = bool(Windows().CurrentPop());
-    const bool isForPopUp = std::exchange(m_hasPopUp, hasPopUp) || hasPopUp; // the click that closes it, too
+    const bool hadPopUp = m_hasPopUp, hasPopUp = bool(Windows().CurrentPop());
+    if (!isTouched) // the click that closes a window is still meant for it
+        m_hasPopUp = hasPopUp;
+    else if (!hadPopUp && !hasPopUp && std::exchange(m_inARow, 0) >= MostInARow)
+        std::ranges::for_each(m_allPopItems, [](const Item& item) { item->m_waitsForEntry = true; });
+
     const bool isUsed = std::exchange(m_mouse, Desktop::mouse) != Desktop::mouse || isTouched;
     if (isUsed)
         m_lastUse = now;
-    if (isForPopUp)
-        m_freeSince = now;
-    else if (isTouched)
-        m_isOpening = false;
-    if (now > m_freeSince + Moment)
-        m_inARow = 0;
-    m_hasJustClosed = isForPopUp || (m_hasJustClosed && !isUsed);
-    if (!isDue)
-        m_waitsSince = now;
-    const double pause = std::max(Pause * (1 - (now - m_waitsSince) / LongestWait), ShortestPause);
-    return isDue && !isTouched && (m_hasJustClosed || (HasLetGo(pause) && now >= m_lastPop + Pause));
+    if (HasLetGo(Pause))
+        m_lastRest = now;
+    const double pause = now < m_lastRest + LongestWait ? Pause : BetweenTaps;
+    return !isUsed && now >= m_opening + Pause && (hadPopUp || HasLetGo(pause));
+}
+
+void MapPopManager::OnEntry()
+{
+    m_inARow = 0;
+    std::ranges::for_each(m_allPopItems, [](const Item& item) { item->m_waitsForEntry = false; });
 }
 
 void MapPopManager::CheckPopWindow()
 {
     const auto rank = [](const Item& item) { return std::pair(item->m_priority, item->m_order); };
-    if (const bool isInTown = MapState::IsMapRunning(); std::exchange(m_isInTown, isInTown) != isInTown) {
-        m_inARow = 0;
-        for (const Item& item : m_allPopItems)
-            item->m_waitsForEntry = false;
-    }
     m_needPopItems.clear();
     std::erase_if(m_allPopItems, [](const Item& item) { return item->IsOrphan(); });
-    for (size_t i = 0; i < m_allPopItems.size(); ++i) { // a condition may add one
+    for (size_t i = 0; m_inARow < MostInARow && i < m_allPopItems.size(); ++i) { // a condition may add one
         const Item item = m_allPopItems[i];
-        item->m_waitsForEntry |= m_inARow >= mostInARow;
         if (!item->m_waitsForEntry && item->Condition())
             m_needPopItems.insert(std::ranges::upper_bound(m_needPopItems, rank(item), std::greater(), rank), item);
     }
@@ -114,17 +114,21 @@ void MapPopManager::PopWindow()
         if (!item->m_pop)
             Log::Error(Tag, item->m_name + ":弹出项没有具体的弹出逻辑，调用SetPop设置具体的弹出逻辑");
         ++m_inARow;
-        m_isOpening = true;
-        m_hasJustClosed = false; // an effect may play before the window shows: the next one waits for a pause
-        m_lastPop = m_waitsSince = Timer::GetGameTimeSinceStartUp();
+        Surprise();
         item->m_pop();
         return;
     }
 }
 
+void MapPopManager::Surprise()
+{
+    m_opening = Timer::GetGameTimeSinceStartUp();
+}
+
 void MapPopManager::OnShowing(const UIWindow& popUp)
 {
-    if (std::exchange(m_isOpening, false))
+    constexpr double LongestEffect = 3; // seconds
+    if (Timer::GetGameTimeSinceStartUp() < std::exchange(m_opening, Never) + LongestEffect)
         m_surprise = popUp;
     else if (m_surprise.Get() == &popUp)
         m_surprise = nullptr;
@@ -133,8 +137,10 @@ void MapPopManager::OnShowing(const UIWindow& popUp)
 bool MapPopManager::IsSurprising(const UIWindow& window, bool isBeside) const
 {
     const double seconds = isBeside ? 1 : 0.5; // since the player can see all of it
+    const std::vector<Finger>& fingers = TouchRouter::Of(World::Current())->GetInput().Fingers();
+    const double held = fingers.empty() ? 0 : World::Current().Time().UnscaledTime() - fingers.front().startedAt;
     return m_surprise.Get() == &window &&
-           (window.State() != UIWindowManager::UIWindowState::Show || window.ActiveDuration() < seconds);
+           (window.State() != UIWindowManager::UIWindowState::Show || window.ActiveDuration() < seconds + held);
 }
 
 bool MapPopManager::HasLetGo(double seconds) const

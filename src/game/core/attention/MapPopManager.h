@@ -26,8 +26,6 @@ class UIWindow;
 //         .SetPop({this, &JigsawPuzzleManager::ShowStart});
 class MapPopManager final : public Single<MapPopManager> {
 public:
-    static inline int mostInARow = 3; // a headless game has no such limit
-
     enum class PopPriority : uint8_t { Normal, High };
     enum class PopPlace : uint8_t { OnlyMap, OnlyMerge, AnyWhere };
 
@@ -68,7 +66,7 @@ public:
         PopPlace m_place = PopPlace::OnlyMap;
         double m_checkAdsTime = 0; // m_hasAdvert is cached until then
         bool m_hasAdvert = false;
-        bool m_waitsForEntry = false; // until the player comes to the town or to a board again
+        bool m_waitsForEntry = false;
     };
 
     // For a name that is already queued, returns a dummy item that never pops.
@@ -78,12 +76,13 @@ public:
     void PopWindow();     // opens the first ready item; drops those whose condition no longer holds
     void CheckPopWindow();
 
-    // Every frame. True when the window that is due may open: no finger is down, and the player has just closed another
-    // window or pauses. The longer it waits, the shorter a pause will do.
-    bool Follow(bool isTouched, bool isDue);
+    // Every frame. True while a window may open: no finger is down, the mouse doesn't move, and the player has just
+    // closed another window or pauses. To who plays on for ten seconds, it comes between two taps.
+    bool Follow(bool isTouched);
     bool HasLetGo(double seconds = 0.7) const; // of mouse and screen; by default not only between two taps
 
-    void Surprise() { m_isOpening = true; } // the next pop-up comes by itself, although it didn't wait here
+    void OnEntry();  // into the town or onto a board: those that have waited for this may open
+    void Surprise(); // the next pop-up comes by itself, although it didn't wait here
     void OnShowing(const UIWindow& popUp);
     // It has come by itself only just now, and takes no click yet; one beside it, which would close it, even later.
     bool IsSurprising(const UIWindow& window, bool isBeside = false) const;
@@ -97,13 +96,12 @@ private:
     std::vector<Item> m_needPopItems; // ready at the last check, in popping order
     PopItem m_emptyItem{"Null"};
     static constexpr double Never = -std::numeric_limits<double>::infinity();
-    double m_lastUse = Never, m_lastPop = Never, m_waitsSince = 0, m_freeSince = 0; // in game time
+    double m_lastUse = Never, m_lastRest = Never; // in game time
+    double m_opening = Never;                     // an effect may play before a window shows
     std::optional<Vec2> m_mouse;
-    bool m_hasPopUp = false, m_hasJustClosed = false;
-    bool m_isOpening = false;       // a window comes by itself; an effect may play before it shows
     Ref<const UIWindow> m_surprise; // the last pop-up, if it came by itself
-    int m_inARow = 0;               // so many have come without a moment between them
-    bool m_isInTown = true;
+    int m_inARow = 0;               // so many have come since the player last touched the town or the board
+    bool m_hasPopUp = false;
 };
 
 } // namespace fernhill

@@ -6,6 +6,7 @@
 #include "game/core/app/MergeApp.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/BootHub.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
@@ -48,11 +49,13 @@ bool MapState::IsInitOver()
 void MapState::ShowMapView()
 {
     Hubs().map->Show(true);
+    MapPopManager::Instance->OnEntry();
 }
 
 void MapState::HideMapView()
 {
     Hubs().map->Show(false);
+    MapPopManager::Instance->OnEntry();
 }
 
 // ---- The way in. The map and the managers load side by side.

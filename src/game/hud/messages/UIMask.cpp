@@ -6,6 +6,7 @@
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/device/MergeAudioController.h"
 #include "ui/animation/UIAgileObject.h"
+#include "ui/windows/Cross.h"
 #include "ui/windows/TouchTrigger.h"
 
 namespace fernhill {
@@ -35,13 +36,6 @@ void PlayCloseSoundUnlessReplaced()
 {
     if (!Windows().CurrentPop())
         GameAudioManager::PlaySound(MergeAudioController::DefaultCloseSound);
-}
-
-Ref<Button> CrossOf(const UIWindow& window)
-{
-    const std::vector<Ref<Button>> buttons = window.transform->GetAllInChildren<Button>();
-    const auto cross = std::ranges::find_if(buttons, [](auto& button) { return button->GetNode().Tag() == "Cross"; });
-    return cross == buttons.end() ? nullptr : *cross;
 }
 
 std::pair<int, int> Height(const UIWindow& window)

@@ -96,8 +96,7 @@ void UICollectItemMenu::RefreshCollect(const CollectData& data, Vec3 from)
 
 void UICollectItemMenu::Unlock()
 {
-    m_isFlying = false;
-    m_touch.Open();
+    m_touch.reset();
 }
 
 void UICollectItemMenu::OnPreHide()
@@ -110,7 +109,6 @@ void UICollectItemMenu::Fly(const CollectData& data, Vec3 from)
 {
     if (!Activite()) // the player has left the board
         return ShowLevelRewards(data);
-    m_isFlying = true;
     m_touch = LittleMergeLogic::Instance->HoldTouch();
     const int index = Catch().GetItemIndex(data.itemId);
     m_parts->list->SetNormalizedPosition({float(index) / float(Cards - 1), 0});

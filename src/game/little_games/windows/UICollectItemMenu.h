@@ -19,7 +19,7 @@ public:
     void Refresh() override;
     void ShowCatch(Position producer, const CollectData& data); // it comes out of the scene and is presented
     void RefreshCollect(const CollectData& data, Vec3 from);    // then it flies to its card
-    bool IsShowingCatch() const { return m_isFlying; }          // no button works, nor the board
+    bool IsShowingCatch() const { return m_touch.has_value(); } // no button works, nor the board
 
 private:
     struct UICollectCell : UIBase {
@@ -59,8 +59,7 @@ private:
     void Unlock();
 
     std::optional<CollectParts> m_parts;
-    bool m_isFlying = false;
-    Lock m_touch; // the board waits meanwhile
+    std::optional<Lock> m_touch; // while a catch flies, the board waits
 };
 
 } // namespace fernhill

@@ -86,7 +86,6 @@ protected:
     {
         (*run)->GetWorld().AddRoot("UI").AddChild("PopUp");
         windows.emplace((*run)->GetWorld());
-        MapPopManager::mostInARow = 3;
     }
     ~PopTest() override { windows.reset(); }
 
@@ -122,8 +121,7 @@ TEST_F(PopTest, OneWindowAFrameOpensInOrder)
     Add("Waits", &ready).SetOrder(-1);
 
     EXPECT_EQ(Open(), "First ");
-    run->Run(1.1);
-    pops.Follow(false, false); // a new row begins
+    pops.Follow(true); // a new row begins
     EXPECT_EQ(Open(), "Early ");
     EXPECT_EQ(Open(), "Late ");
     EXPECT_EQ(Open(), "");
@@ -133,32 +131,29 @@ TEST_F(PopTest, OneWindowAFrameOpensInOrder)
     EXPECT_TRUE(errors.empty());
 }
 
-TEST_F(PopTest, AWindowWaitsForAPauseAndInTheEndForAShortOne)
+TEST_F(PopTest, AWindowWaitsForAPauseAndAfterTenSecondsForAShortOne)
 {
+    run->Run(1);
+    EXPECT_TRUE(pops.Follow(false));
     const auto waitBetweenTaps = [this](int between) { // in tenths of a second
         for (int tenth = 0; tenth < 200; ++tenth, Step()) {
             const bool isTouched = tenth % between == 0;
-            if (pops.Follow(isTouched, true)) {
+            if (pops.Follow(isTouched)) {
                 EXPECT_FALSE(isTouched);
-                run->Run(1);
-                EXPECT_FALSE(pops.Follow(false, false));
                 return tenth;
             }
         }
         return 200;
     };
     EXPECT_LE(waitBetweenTaps(15), 9);
-    const int atEase = waitBetweenTaps(6), inHaste = waitBetweenTaps(3);
-    EXPECT_GT(atEase, 10);
-    EXPECT_GT(inHaste, atEase);
-    EXPECT_LT(inHaste, 110);
+    EXPECT_NEAR(waitBetweenTaps(4), 100, 10);
 
     for (int tenth = 0; tenth < 200; ++tenth, Step()) {
         Desktop::mouse = Vec2(float(tenth), 10);
-        EXPECT_FALSE(pops.Follow(false, true)) << "it is on its way to something";
+        EXPECT_FALSE(pops.Follow(false)) << "it is on its way to something";
     }
     run->Run(0.8);
-    EXPECT_TRUE(pops.Follow(false, true));
+    EXPECT_TRUE(pops.Follow(false));
     Desktop::mouse.reset();
 }
 
@@ -168,26 +163,24 @@ TEST_F(PopTest, TheNextWindowFollowsTheClickThatClosedTheLast)
     notice.Add<UIWindowAnimation>();
     windows->Pop(windows->Create<Notice>(notice));
     Step();
-    EXPECT_FALSE(pops.Follow(true, false));
+    pops.Follow(false);
+    EXPECT_FALSE(pops.Follow(true));
     windows->ClosePop();
-    EXPECT_FALSE(pops.Follow(true, true));
-    EXPECT_TRUE(pops.Follow(false, true));
+    EXPECT_FALSE(pops.Follow(true));
+    EXPECT_TRUE(pops.Follow(false));
 }
 
 TEST_F(PopTest, AfterThreeInARowTheOthersWaitUntilThePlayerChangesPlace)
 {
-    bool isOnBoard = false;
-    hubs.boardPlaying.Fill("MergeLogic", [&] { return isOnBoard; });
     for (const char* name : {"1", "2", "3", "4", "5"})
         Add(name).SetOrder('9' - *name);
     EXPECT_EQ(Open() + Open() + Open() + Open(), "1 2 3 ");
 
-    run->Run(1.1);
-    pops.Follow(false, false);
+    pops.Follow(true);
     EXPECT_EQ(Open(), "");
     Add("News");
     EXPECT_EQ(Open(), "News ");
-    isOnBoard = true;
+    pops.OnEntry();
     EXPECT_EQ(Open() + Open() + Open(), "4 5 ");
 }
 
