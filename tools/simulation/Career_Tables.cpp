@@ -196,7 +196,8 @@ std::string BalanceTables(Careers careers)
     const std::string columns = " | Minutes | Energy | Orders | Waiting | Breaks | Minutes in all | Day |";
     std::string text = Goals(careers) + "\n" + News(careers) + "\n" + Tips(careers) + "\n" + Incomes(careers) +
                        "\n| Level" + columns + "\n|--:|--:|--:|--:|--:|--:|--:|--:|\n";
-    for (size_t level = 1; level < Career::MostLevels; ++level) {
+    constexpr size_t EachUpTo = 20, ThenEvery = 5;
+    for (size_t level = 1; level < Career::MostLevels; level += level < EachUpTo ? 1 : ThenEvery) {
         text += Stretch(
             careers, int(level), [&](const Career& c) { return c.levels[level]; },
             [&](const Career& c) { return c.levels[level + 1]; }, false);
