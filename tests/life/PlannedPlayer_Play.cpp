@@ -73,6 +73,7 @@ void PlannedPlayer::PlayBoard(const Things& things)
         m_board.emplace();
     if (++m_boardActs % 10 == 0 || m_failedActs > 3) { // looks around
         m_failedActs = 0;
+        m_life.Pass(2.5); // many lessons wait for a rest
         const int view = m_boardActs / 10 % 3;
         return view == 0 ? SwipeOrders() : view == 1 ? Examine() : PressLeastUsed(things);
     }

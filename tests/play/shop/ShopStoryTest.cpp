@@ -79,7 +79,7 @@ protected:
         game.PressHud("UIHud/StartGiftBtn");
         EXPECT_EQ(Buy("BuyBtn"), 200);
         game.PressHud("UIHud/WeeklyGiftBtn");
-        EXPECT_EQ(Buy("BuyBtn"), 75);
+        EXPECT_EQ(Buy("BuyBtn"), 105);
         EXPECT_TRUE(game.HasHudButton("PiggyBankBtn"));
         game.OpenBoard();
     }

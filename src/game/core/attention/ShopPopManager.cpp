@@ -1,6 +1,7 @@
 #include "game/core/attention/ShopPopManager.h"
 
 #include "framework/app/GameApp.h"
+#include "framework/states/StateUI.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/player/GlobalVars.h"
@@ -16,6 +17,8 @@ bool ShopPopManager::PopWindow(bool popSub, bool skipShop)
     if (hubs.boardPlaying.Holds("LittleMergeLogic")) {
         if (!hubs.offers.Holds("LittleGame", popSub))
             CheckPop(PopPriority::Shop, popSub);
+        else if (const Ref<UIWindow> gift = Windows().CurrentPop())
+            LogPopWindow(*gift);
         return true;
     }
 
