@@ -40,7 +40,7 @@ std::string WithoutPassingThings(const std::string& value)
 {
     static const std::regex countdowns(
         R"re(,?\{"key":"(GenerateHotAirBloonTime|HeartCountdown|HeartFullCountdown|InfiniteReward)re"
-        R"re(Interval|AddHeart|MaterialCarNumFullCountdown|TaskDailyRewardCountDown)"[^}]*\})re");
+        R"re(Interval|(LittleGame)?AddHeart|MaterialCarNumFullCountdown|TaskDailyRewardCountDown)"[^}]*\})re");
     static const std::regex greetings(R"re("(popupToday|popStart|hasPopUpStart|needPopStart|waitPopUnlock)":\w+)re");
     static const std::regex lengths(R"re(,"length":\d+)re");
     return std::regex_replace(std::regex_replace(std::regex_replace(value, countdowns, ""), greetings, ""), lengths,
