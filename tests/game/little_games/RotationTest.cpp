@@ -147,6 +147,10 @@ TEST_F(LittleGames, OrdersPayItemsToTheGameThatIsLive)
     ASSERT_EQ(order->m_rewardLittleItem.size(), 1u) << easy;
     EXPECT_EQ(order->m_rewardLittleItem[0].mergeId, Ticket);
 
+    config.m_nTaskGiveItemNumN1 = 1000; // a new order like this one would pay nothing
+    MergeTaskManager::Instance->RefreshLittleGameTask();
+    ASSERT_EQ(order->m_rewardLittleItem.size(), 1u);
+
     Put({0, 0}, Fruit + 3), Put({1, 0}, Fruit + 2);
     const int count = order->m_rewardLittleItem[0].count;
     EXPECT_TRUE(Board().FinishTask(order));

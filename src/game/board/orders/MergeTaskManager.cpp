@@ -185,13 +185,10 @@ void MergeTaskManager::SetPlayItems(TaskItem& order)
     std::optional<MergeReward> items;
     if (order.type != TaskType::UnLockBuildingNeed)
         items = OrderHub::Instance->GetPlayItems(order);
-    if (!items)
-        return order.m_rewardLittleItem.clear();
-
-    // What the order has promised to the same game holds, also when the player's level now gives another number.
-    const std::vector<MergeReward>& promised = order.m_rewardLittleItem;
-    if (promised.empty() || promised.front().mergeId / 100 != items->mergeId / 100)
+    if (items)
         order.SetLittleItem(*std::move(items));
+    else
+        order.m_rewardLittleItem.clear();
 }
 
 bool MergeTaskManager::IsWanted(int mergeId) const

@@ -185,6 +185,10 @@ std::optional<MergeReward> LittleGameManager::GetOrderItems(const MergeTask::Tas
     if (!GameCtrl)
         return {};
     const LittleGameConfig& config = GameCtrl->Config;
+    // What the order has promised to the same game holds, also when the player's level now gives less or nothing.
+    const std::vector<MergeReward>& promised = order.m_rewardLittleItem;
+    if (!promised.empty() && promised.front().mergeId / 100 == config.m_nItemGroupID)
+        return promised.front();
     const ItemValueManager& values = *ItemValueManager::Instance;
     int difficulty = 0;
     for (const MergeTask::CollectItem& entry : order.collects)
