@@ -1,3 +1,5 @@
+#include "game/city/buildings/Building.h"
+#include "game/city/buildings/BuildingObjectManager.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/MultiMapManager.h"
 #include "support/MissionPlayer.h"
@@ -46,6 +48,29 @@ TEST(FourMaps, MissionsLeadFromMapToMapAndThePlayerCanGoBackToEach)
         EXPECT_TRUE(MapGlobal::MapEnable);
         EXPECT_TRUE(MapGlobal::Roles.contains("Farmer")) << "Wren is everywhere";
     }
+}
+
+TEST(FourMaps, CardsHangOnTheShopsDoorsUntilTheirPeopleAreHome)
+{
+    Game game;
+    MissionPlayer player(game);
+    const auto hasCard = [] {
+        constexpr int TeaRoom = 154;
+        const Ref<Building> shop = BuildingObjectManager::Instance->GetBuildingObject(TeaRoom);
+        return shop->GetNode().FindDeep("DoorCardFrame")->IsActive();
+    };
+    player.JumpTo("16-5-1");
+    EXPECT_TRUE(hasCard());
+
+    player.Afford(player.Next());
+    player.StartNext();
+    game.RunUntil([] { return MapUIDialog::Instance && !MapUIDialog::Instance->IsClosed(); });
+    StoryManager::Instance->SkipCurrentStory();
+    player.WaitUntilIdle();
+    EXPECT_FALSE(hasCard()) << "who skips their return finds them at home, too";
+    game.Restart();
+    game.RunToMap();
+    EXPECT_FALSE(hasCard()) << "after a restart";
 }
 
 } // namespace

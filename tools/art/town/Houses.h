@@ -55,7 +55,7 @@ struct HousePlan {
     bool engine = false;    // a fire engine looks out of its bay
     bool losesDoor = false; // as a ruin
     bool snowy = false;     // snow lies on its roof
-    bool hasCard = false;   // on its ruin's door: its owner is back in ten minutes
+    bool hasCard = false;   // on its door: its owner is back in ten minutes
     bool isRuin = false;    // dark, boarded windows, nothing on the roof, no hands on the clock
     unsigned decay = 0;     // tells where and how its roof has fallen in
 };
@@ -80,6 +80,7 @@ void DrawSnowedIn(Canvas& canvas, double width, double height, double side,
                   const std::function<void(Canvas&)>& building); // the same in the mountains
 void DrawBoards(Canvas& canvas, double x, double y);             // crossed over a window
 void DrawRuinedHouse(Canvas& canvas, HousePlan plan);
+void DrawDoorCard(Canvas& canvas);
 void DrawTallGrass(Canvas& canvas, double width);
 inline constexpr Greying RuinGreying{.keep = .4, .veil = .42, .tint = Rgb(0x9F9483)},
     FrostGreying{.keep = .5, .veil = .34, .tint = Rgb(0x8E97AC)};

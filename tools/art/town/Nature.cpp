@@ -1,5 +1,6 @@
 #include "art/Emoji.h"
 #include "art/Kinds.h"
+#include "art/town/Houses.h"
 #include "art/town/Mountain.h"
 #include "art/town/Scenery.h"
 #include "art/town/Snow.h"
@@ -178,9 +179,16 @@ void DrawMarker(Canvas& canvas)
     DrawEmoji(canvas, "⭐", 47, 40, 38, 0);
 }
 
+void DrawCard(Canvas& canvas)
+{
+    Inside door(canvas, 44, 140, MapScale);
+    DrawDoorCard(canvas);
+}
+
 constexpr Border MarkerMargin{8, 3, 8, 2};
 const Drawing TownDrawings[] = {
     {"name board", 376, 56, {1, 1, 1, 1}, DrawNameBoard},
+    {"door card", 88, 80, {1, 1, 1, 1}, DrawCard},
     {"variant back", 252, 220, {1, 1, 1, 1}, DrawVariantBack},
     {"free tag", 144, 56, {1, 1, 1, 1}, [](Canvas& canvas) { canvas.Rect({0, 0, 144, 56}, 28).Fill(Mint); }},
     {"price tag", 144, 56, {1, 1, 1, 1}, [](Canvas& canvas) { canvas.Rect({0, 0, 144, 56}, 28).Fill(Lilac); }},

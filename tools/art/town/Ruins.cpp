@@ -171,16 +171,6 @@ void DrawSapling(Canvas& canvas, Point root, double side)
             .Fill(Leaves.dark);
 }
 
-void DrawDoorCard(Canvas& canvas)
-{
-    Inside card(canvas, 0, -47, 1, -.07);
-    canvas.Move(-12, -8).Line(0, -19).Line(12, -8).Stroke(Bark, 1.8);
-    canvas.Rect({-18, -9, 37, 23}, 3).Fill(Bark.Fade(.4));
-    canvas.Rect({-18, -11, 36, 23}, 3).Fill(Paper);
-    Write(canvas, "BACK IN", 0, -5, 7, Ink, Align::Middle);
-    Write(canvas, "10 MIN.", 0, 4.5, 8.4, Berry.main, Align::Middle);
-}
-
 // A beam that has slid down, and tiles below the breach.
 void DrawFallen(Canvas& canvas, double x, double side, Dice& dice)
 {
@@ -194,6 +184,16 @@ void DrawFallen(Canvas& canvas, double x, double side, Dice& dice)
 }
 
 } // namespace
+
+void DrawDoorCard(Canvas& canvas)
+{
+    Inside card(canvas, 0, -47, 1, -.07);
+    canvas.Move(-12, -8).Line(0, -19).Line(12, -8).Stroke(Bark, 1.8);
+    canvas.Rect({-18, -9, 37, 23}, 3).Fill(Bark.Fade(.4));
+    canvas.Rect({-18, -11, 36, 23}, 3).Fill(Paper);
+    Write(canvas, "BACK IN", 0, -5, 7, Ink, Align::Middle);
+    Write(canvas, "10 MIN.", 0, 4.5, 8.4, Berry.main, Align::Middle);
+}
 
 // Every house has fallen in at its own side and in its own way; ivy climbs the other side.
 void DrawRuinedHouse(Canvas& canvas, HousePlan plan)

@@ -232,12 +232,25 @@ void Cast::AddRemarks(const Person& person, Source& texts)
 // Every chapter of a map gets both scripts. The idle scripts know who is where at which step.
 void Cast::AddSetUpScripts(const Places::Map& map, const Source& at)
 {
-    LinearScript script;
-    for (const Person& person : m_people) {
-        if (std::ranges::count(person.rounds, map.index, &Round::map))
-            script.Then({person.Do(person.source, "RoleStartIdle")});
+    StateList script;
+    if (!map.states.empty()) {
+        AddChoiceByProgress(script, {{map.statesFrom, 1}}, at);
+        const auto show = [&](bool isVisible) {
+            return Action(at, "SceneItemVisible", {{"name", map.states}, {"visible", isVisible}});
+        };
+        // Loaded anew, since a skipped scene may have left other states.
+        script.Add("Since 0", {show(false), show(true)}, {{"finished", "Never"}});
+        script.Add("Never", {}, {{"finished", "Idle 0"}});
     }
-    script.Then({Action(at, "DestroyObject")});
+    int count = 0; // one a state, and so one a frame
+    for (const Person& person : m_people) {
+        if (!std::ranges::count(person.rounds, map.index, &Round::map))
+            continue;
+        script.Add("Idle " + ToText(count), {person.Do(person.source, "RoleStartIdle")},
+                   {{"finished", "Idle " + ToText(count + 1)}});
+        ++count;
+    }
+    script.Add("Idle " + ToText(count), {Action(at, "DestroyObject")});
     for (int chapter = map.firstChapter; chapter <= map.lastChapter; ++chapter) {
         for (const char* name : {"FSMLoginChapter", "FSMRetFromGameChapter"})
             m_templates.push_back(script.ToTemplate(name + ToText(chapter)));

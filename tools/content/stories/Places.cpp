@@ -51,7 +51,11 @@ Places::Places(const std::filesystem::path& townFolder)
         const Source map = Source::Read(file);
         const int index = map.Need("index").ToInt();
         const std::vector<float> chapters = map.Need("chapters").ToNumbers(2);
-        m_maps.push_back({index, int(chapters[0]), int(chapters[1])});
+        Map& place = m_maps.emplace_back(Map{index, int(chapters[0]), int(chapters[1]), {}, 0});
+        if (const Source* const states = map.Find("states")) {
+            place.states = states->Need("item").text;
+            place.statesFrom = states->Need("from").ToInt();
+        }
         for (const auto& [name, row] : map["buildings"].members) {
             const std::string picture = "House_" + (row.Find("picture") ? row["picture"].text : name);
             m_buildings[name] = {name,

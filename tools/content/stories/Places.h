@@ -29,6 +29,8 @@ class Places {
 public:
     struct Map {
         int index, firstChapter, lastChapter;
+        std::string states; // the scene item that sets its buildings' states,
+        int statesFrom = 0; // from this chapter on
     };
 
     explicit Places(const std::filesystem::path& townFolder);

@@ -290,7 +290,15 @@ private:
         AddComponent(global, "MapBound", Fields({{"boundByChapter", byChapter}}));
         AddComponent(global, "MapDrag", Fields({{"mapBound", "."}, {"farthest", m_plan.farthest}}));
         AddChild(global, MapNode("FSMParent"));
-        AddComponent(AddChild(global, MapNode("EffectTargets")), "MapEffectTargets");
+        Value& anchors = AddChild(global, MapNode("EffectTargets"));
+        AddComponent(anchors, "MapEffectTargets");
+        if (const Source* const effects = m_plan.source.Find("effects")) {
+            for (const auto& [name, at] : effects->members) {
+                const std::vector<float> point = at.ToNumbers(2);
+                AddComponent(AddChild(anchors, MapNode("At" + name, {point[0], point[1]})), "MapEffectTarget",
+                             Fields({{"effectName", name}}));
+            }
+        }
         return global;
     }
 

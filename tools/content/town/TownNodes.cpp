@@ -13,6 +13,7 @@ namespace {
 
 constexpr float SpriteScale = 100 / art::MapScale; // a sprite in the world measures its pixels / 100
 constexpr int Restaurant = 83;
+constexpr float DoorHeight = 50; // the middle of what hangs there
 
 Value& ListIn(Value& node, std::string_view name)
 {
@@ -155,7 +156,22 @@ Value Body(const TownPlan& plan, const TownPlan::Building& building, int number)
         AddRider(picture, TurningPart(plan, *moving));
     if (building.id == Restaurant)
         AddRider(picture, NameBoard());
+    if (building.hasCard)
+        AddRider(picture, SpriteNode("DoorCard", "Thing_DoorCard", {0, DoorHeight}));
     return body;
+}
+
+// A clip takes it out to sea, nearer than all that lies there.
+Value SailingShip(const std::string& picture)
+{
+    constexpr int Order = 2000;
+    Value way = MapNode("Sailing");
+    way.Set("active", false);
+    AddComponent(way, "ClipPlayer", Fields({{"clips", Value::List({"FerrySails"})}, {"playsOnEnable", true}}));
+    Value& ship = AddChild(way, MapNode("Ship"));
+    ship.Set("scale", Numbers({SpriteScale, SpriteScale, 1}));
+    AddComponent(ship, "SpriteRenderer", Fields({{"sprite", picture}, {"order", Order}}));
+    return way;
 }
 
 // What lies below the building, or stands before it. It comes and goes with it, and can't be tapped.
@@ -249,6 +265,13 @@ Value BuildingTemplate(const TownPlan& plan, const TownPlan::Building& building,
         load(lot + "_Front", "LotFront");
     }
     AddComponent(root, number == 0 ? "BuildingLocked" : "Building");
+    if (number > 0 && building.hasCard)
+        AddComponent(root, "BuildingStateHideObject",
+                     Fields({{"hideObjects", Value::List({"Body/Picture/DoorCardFrame"})}}));
+    if (number > 0 && IsSet(building.row, "sails")) {
+        AddChild(root, SailingShip(MainPicture(building, number)));
+        AddComponent(root, "BuildingState", Fields({{"states", Value::List({"Body", "Sailing"})}}));
+    }
     AddComponent(root, "AssetBundleAtlasRef",
                  Fields({{"isDynamicLoad", true}, {"atlasPath", atlases}, {"spriteRefList", sprites}}));
 

@@ -319,6 +319,7 @@ TownPlan::Building TownPlan::ReadBuilding(const Member& row, const Source& build
 
     const Source* house = Need(buildingArt, "House").Find(building.picture);
     building.isHouse = house != nullptr;
+    building.hasCard = house && IsSet(*house, "card");
     building.isBridge = building.picture == "Bridge" || IsSet(row.value, "bridge");
     building.width = house ? Need(*house, "size").ToNumbers(2)[0] : main.box.width;
     if (house)

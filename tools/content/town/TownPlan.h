@@ -72,8 +72,9 @@ struct TownPlan {
         float roof = 0;  // the highest point of the ruin, from `at`
         float width = 0; // of its front wall
         bool isHouse = false;
-        std::string lot; // the picture of the ground that belongs to it; empty without a row in art/buildings.yaml
-        Box ground;      // that ground on the map
+        bool hasCard = false; // on its door, until its owner is home
+        std::string lot;      // the picture of the ground that belongs to it; empty without a row in art/buildings.yaml
+        Box ground;           // that ground on the map
         std::vector<Picture> garden; // comes when it is mended
         std::vector<Picture> wild;   // what grows in place of that around the ruin
 
