@@ -70,17 +70,19 @@ Atlases::Atlases(const std::filesystem::path& artFolder, const std::filesystem::
         names.Add("atlas", atlas);
         m_atlases[atlas].push_back(std::move(recipe));
     }
+    for (const auto& [atlas, recipes] : m_atlases) {
+        for (const art::Recipe& recipe : recipes) {
+            m_recipes.try_emplace(recipe.name, &recipe);
+            for (const std::string& alias : recipe.aliases)
+                m_recipes.try_emplace(alias, &recipe);
+        }
+    }
 }
 
 const art::Recipe* Atlases::Find(std::string_view picture) const
 {
-    for (const auto& [atlas, recipes] : m_atlases) {
-        for (const art::Recipe& recipe : recipes) {
-            if (recipe.name == picture || std::ranges::find(recipe.aliases, picture) != recipe.aliases.end())
-                return &recipe;
-        }
-    }
-    return nullptr;
+    const auto found = m_recipes.find(picture);
+    return found == m_recipes.end() ? nullptr : found->second;
 }
 
 std::vector<std::string> Atlases::All() const

@@ -39,6 +39,7 @@ private:
 
     std::string m_codeVersion;
     std::map<std::string, std::vector<art::Recipe>> m_atlases;
+    std::map<std::string, const art::Recipe*, std::less<>> m_recipes; // by name and alias
     std::map<std::string, Pixels> m_drawn;
 };
 

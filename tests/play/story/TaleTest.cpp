@@ -69,9 +69,9 @@ void ExpectMapFollowsProgress()
     for (const auto& [id, group] : buildings.BuildingGroups) {
         const bool isDue = due.unlockedBuildingGroups.contains(id);
         EXPECT_EQ(buildings.IsBuildingGroupUnlock(id), isDue) << group.name;
+        const Ref<Building> object = BuildingObjectManager::Instance->GetBuildingObject(id);
         if (group.m_mapID == map)
-            EXPECT_EQ(!BuildingObjectManager::Instance->GetBuildingObject(id).As<BuildingLocked>(), isDue)
-                << group.name;
+            EXPECT_EQ(object && !object.As<BuildingLocked>(), isDue) << group.name;
     }
     for (const int attachment : due.unlockedBuildingAttachs)
         EXPECT_TRUE(buildings.IsAttachUnlocked(attachment / 10, attachment % 10)) << attachment;

@@ -1,11 +1,13 @@
 #include "content/town/Town.h"
 
+#include "art/ForAll.h"
 #include "content/town/TownLand.h"
 #include "content/town/TownNodes.h"
 #include "content/town/TownTraffic.h"
 #include "content/town/TownWoods.h"
 #include "engine/base/values/Text.h"
 
+#include <optional>
 #include <ranges>
 #include <set>
 
@@ -361,8 +363,10 @@ Town::Town(const std::filesystem::path& contentFolder, const Atlases& atlases, N
     const Source buildingArt = Source::Read(contentFolder / "art/buildings.yaml");
     for (const auto& [order, file] : files)
         Check(m_maps.emplace_back(file, buildingArt, atlases), names);
-    for (const TownPlan& plan : m_maps)
-        m_walks.try_emplace(plan.index, plan);
+    std::vector<std::optional<TownWalks>> walks(m_maps.size());
+    art::ForAll(m_maps.size(), [&](size_t i) { walks[i].emplace(m_maps[i]); });
+    for (size_t i = 0; i < m_maps.size(); ++i)
+        m_walks.try_emplace(m_maps[i].index, std::move(*walks[i]));
 }
 
 void Town::Check(const TownPlan& plan, Names& names) const
