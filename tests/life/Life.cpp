@@ -260,7 +260,7 @@ void Life::Swipe(Vec2 from, Vec2 to)
 
 std::vector<screen::Thing> Life::AwaitThings()
 {
-    constexpr double LongestSilence = 10, LongestPayment = 90;
+    constexpr double LongestSilence = 12, LongestPayment = 90; // the last scene of Fernhill looks around for eleven
     std::vector<screen::Thing> things;
     double start = Now(), paying = 0;
     while ((things = screen::Things()).empty() && Now() - start - paying < LongestSilence + 20) {
