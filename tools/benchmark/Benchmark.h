@@ -44,7 +44,9 @@ struct Silence {
 inline constexpr Vec2 DefaultWindow{456, 1015}; // on a desktop of 1920 x 1080
 
 double ResidentMegabytes();
-double PeakMegabytes();    // since the start of the process
+// Since the start of the process. Content that was written a moment ago may add 30 MB: the system maps its files in
+// pieces of 2 MB.
+double PeakMegabytes();
 double ContentMegabytes(); // without sound
 
 void Maps();
