@@ -83,12 +83,15 @@ TEST_F(LittleBoard, AutomaticProducersGetOneChargeAfterTheOther)
     EXPECT_EQ(OwnEnergy(), 100);
 }
 
-TEST_F(LittleBoard, AnAutomaticProducerThatLiesThereFromTheStartWorks)
+TEST_F(LittleBoard, AProducerThatLiesThereWithoutStockIsFilled)
 {
-    Fair().AreaArchive.mergeItems(A.x, A.y).emplace(Sprinkler / 100, Sprinkler % 100);
+    constexpr Position Far{5, 7};
+    for (const auto& [cell, producer] : {std::pair(A, Sprinkler), {Far, Tree}})
+        Fair().AreaArchive.mergeItems(cell.x, cell.y).emplace(producer / 100, producer % 100);
     Relaunch();
     Enter();
     Step();
+    EXPECT_FALSE(Little().GetMergeItem(Far)->products.empty());
     EXPECT_EQ(LittleCount(Tool), 3);
     EXPECT_EQ(Board().GetUserMergedInfo(Sprinkler), UserMergeData::Obtained);
 }

@@ -24,11 +24,12 @@ LittleMergeLogic::LittleMergeLogic(LittleGameCtrl& ctrl) : Single("重复的单�
     mergeView->InitGame();
 }
 
-// An automatic producer that lies there from the start.
+// An automatic producer that lies there from the start, or an item that the tables made a producer after it was saved.
 void LittleMergeLogic::BeginWork(Item& item)
 {
     const auto* config = ProducerConfig(item);
-    if (!config || !config->isAuto || item.autoContainerTimes > 0 || item.autoContainerCd > 0)
+    const bool isWaiting = item.autoContainerCd > 0 || !item.containerCdPart.empty();
+    if (!config || isWaiting || item.autoContainerTimes > 0 || HasProducts(item))
         return;
     StockProducer(item, *config);
     SetUserMergedInfo(item.groupId, item.mergeLevel, UserMergeData::Obtained);
