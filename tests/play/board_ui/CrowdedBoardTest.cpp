@@ -5,7 +5,7 @@
 
 namespace fernhill::tests {
 
-TEST(CrowdedBoard, WithAllFeaturesAnOrderIsInViewAFinishedDeedIsShownAndNoButtonCoversAnother)
+TEST(CrowdedBoard, OpensAtTheRowsBeginningAFinishedDeedIsShownAndNoButtonCoversAnother)
 {
     constexpr int Wednesday = 2; // two races
     ExtrasGame game(25, Game::WithPictures, Wednesday);
@@ -25,31 +25,30 @@ TEST(CrowdedBoard, WithAllFeaturesAnOrderIsInViewAFinishedDeedIsShownAndNoButton
 
     const Ref<Node> panel = game.Panel().transform;
     const Box shelf = Canvas::OnScreen(*NamesChildren::Find("Shelf", panel)), screen = Canvas::OnScreen(*panel);
-    const Node& first = *game.Panel().TaskItems().front()->GetObject();
-    const float place = Canvas::OnScreen(first).x;
+    auto& deeds = *game.Panel().GetEntry<UIWeekChallengeItem>("WeekChallenge");
+    EXPECT_TRUE(game.Panel().IsInView(*deeds.GetTransform())) << "no order is complete";
+    const Ref<Node> first = game.Panel().TaskItems().front()->GetObject();
+    game.Panel().MoveScroll(first, false);
+    game.Run(0.5);
+    const float place = Canvas::OnScreen(*first).x;
     EXPECT_GE(place, shelf.Right());
-    EXPECT_LE(Canvas::OnScreen(first).Right(), screen.Right());
+    EXPECT_LE(Canvas::OnScreen(*first).Right(), screen.Right());
     for (const bool comes : {false, true}) { // two buttons are a column
         for (const char* button : {"BuildItem", "GiftItems"})
             NamesChildren::Find(button, panel)->SetActive(comes);
         game.Panel().TrySortItem();
         for (int frame = 0; frame < 30; ++frame) {
             game.Run(1 / 60.0);
-            ASSERT_NEAR(Canvas::OnScreen(first).x, place, 2) << "comes " << comes << ", frame " << frame;
+            ASSERT_NEAR(Canvas::OnScreen(*first).x, place, 2) << "comes " << comes << ", frame " << frame;
         }
     }
 
-    auto& deeds = *game.Panel().GetEntry<UIWeekChallengeItem>("WeekChallenge");
     ASSERT_FALSE(game.Panel().IsInView(*deeds.GetTransform()));
     deeds.OnFinishDayChallenge(WeekChallengeManager::Instance->GetPlayingTask().front(), {});
     game.Run(1);
     EXPECT_TRUE(game.Panel().IsInView(*deeds.GetTransform()));
     game.RunUntil([&] { return !deeds.IsCelebrating(); });
     game.Run(1);
-    EXPECT_NEAR(Canvas::OnScreen(first).x, place, 2) << "the row is back";
-
-    game.Panel().MoveScroll(0, false);
-    game.Run(0.5);
     game.Picture("Board_Crowded_Features");
     std::vector<std::pair<std::string, Box>> buttons;
     for (const char* place : {"ButtonContent", "ButtonContent1", "ButtonContent2", "ButtonContent3", "Extras"}) {

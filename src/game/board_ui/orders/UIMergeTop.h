@@ -42,7 +42,7 @@ public:
     void MoveScroll(int index, bool withAnim, Completion onComplete = {});
     void MoveScroll(Ref<Node> cell, bool withAnim, Completion onComplete = {});
     bool IsInView(const Node& part) const { return m_row.IsInView(part); }
-    // Past the features' entries, until the last complete order is in view, and at least the first one.
+    // To the last complete order, or to the row's beginning when there is none.
     void MoveScrollToOrders(bool withAnim, Completion onComplete = {});
 
     // For what happens at a feature's entry: the row scrolls there and, in the end, back to the orders. It stays where

@@ -124,12 +124,10 @@ void UIMergeTop::ArrangeRow()
 
 void UIMergeTop::MoveScrollToOrders(bool withAnim, Completion onComplete)
 {
-    if (taskItems.empty())
+    const auto last = std::find_if(taskItems.rbegin(), taskItems.rend(), std::mem_fn(&UITaskItem::IsFinished));
+    if (last == taskItems.rend())
         return MoveScroll(0, withAnim, std::move(onComplete));
-    Cell target = taskItems.front();
-    for (const Cell& cell : taskItems)
-        target = cell->IsFinished() ? cell : target;
-    MoveScroll(target->GetObject(), withAnim, std::move(onComplete));
+    MoveScroll((*last)->GetObject(), withAnim, std::move(onComplete));
 }
 
 void UIMergeTop::MoveScroll(int index, bool withAnim, Completion onComplete)
