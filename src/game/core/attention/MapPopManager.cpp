@@ -67,12 +67,11 @@ bool MapPopManager::NeedPopWindow()
 
 bool MapPopManager::Follow(bool isTouched)
 {
-    constexpr double Pause = 0.7, BetweenTaps = 0.25, LongestWait = 10; // seconds
+    constexpr double Pause = 0.7, BetweenTaps = 0.25, LongestWait = 10, EndOfRow = 3; // seconds
     const double now = Timer::GetGameTimeSinceStartUp();
-    const bool hadPopUp = m_hasPopUp, hasPopUp = bool(Windows().CurrentPop());
-    if (!isTouched) // the click that closes a window is still meant for it
-        m_hasPopUp = hasPopUp;
-    else if (!hadPopUp && !hasPopUp && std::exchange(m_inARow, 0) >= MostInARow)
+    if (Windows().CurrentPop())
+        m_lastPopUp = m_lastRest = now;
+    else if (isTouched && now >= m_lastPopUp + EndOfRow && std::exchange(m_inARow, 0) >= MostInARow)
         std::ranges::for_each(m_allPopItems, [](const Item& item) { item->m_waitsForEntry = true; });
 
     const bool isUsed = std::exchange(m_mouse, Desktop::mouse) != Desktop::mouse || isTouched;
@@ -81,7 +80,7 @@ bool MapPopManager::Follow(bool isTouched)
     if (HasLetGo(Pause))
         m_lastRest = now;
     const double pause = now < m_lastRest + LongestWait ? Pause : BetweenTaps;
-    return !isUsed && now >= m_opening + Pause && (hadPopUp || HasLetGo(pause));
+    return !isUsed && now >= m_opening + Pause && HasLetGo(pause);
 }
 
 void MapPopManager::OnEntry()

@@ -76,8 +76,8 @@ public:
     void PopWindow();     // opens the first ready item; drops those whose condition no longer holds
     void CheckPopWindow();
 
-    // Every frame. True while a window may open: no finger is down, the mouse doesn't move, and the player has just
-    // closed another window or pauses. To who plays on for ten seconds, it comes between two taps.
+    // Every frame. True while a window may open: no finger is down, the mouse doesn't move, and the player pauses, also
+    // after he has closed another one. To who plays on for ten seconds, it comes between two taps.
     bool Follow(bool isTouched);
     bool HasLetGo(double seconds = 0.7) const; // of mouse and screen; by default not only between two taps
 
@@ -96,12 +96,11 @@ private:
     std::vector<Item> m_needPopItems; // ready at the last check, in popping order
     PopItem m_emptyItem{"Null"};
     static constexpr double Never = -std::numeric_limits<double>::infinity();
-    double m_lastUse = Never, m_lastRest = Never; // in game time
-    double m_opening = Never;                     // an effect may play before a window shows
+    double m_lastUse = Never, m_lastRest = Never, m_lastPopUp = Never; // in game time
+    double m_opening = Never;                                          // an effect may play before a window shows
     std::optional<Vec2> m_mouse;
     Ref<const UIWindow> m_surprise; // the last pop-up, if it came by itself
-    int m_inARow = 0;               // so many have come since the player last touched the town or the board
-    bool m_hasPopUp = false;
+    int m_inARow = 0;               // so many have come since the player last had the town or the board for a while
 };
 
 } // namespace fernhill

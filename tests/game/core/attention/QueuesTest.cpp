@@ -157,17 +157,27 @@ TEST_F(PopTest, AWindowWaitsForAPauseAndAfterTenSecondsForAShortOne)
     Desktop::mouse.reset();
 }
 
-TEST_F(PopTest, TheNextWindowFollowsTheClickThatClosedTheLast)
+TEST_F(PopTest, AClickRightAfterAWindowIsForTheTownAndEndsNoRow)
 {
     Node& notice = (*run)->GetWorld().AddRoot("Notice");
     notice.Add<UIWindowAnimation>();
-    windows->Pop(windows->Create<Notice>(notice));
-    Step();
+    for (const char* name : {"1", "2", "3", "4"})
+        Add(name);
     pops.Follow(false);
-    EXPECT_FALSE(pops.Follow(true));
+    EXPECT_EQ(Open() + Open() + Open(), "1 2 3 ");
+    windows->Pop(windows->Create<Notice>(notice));
+    for (int tenth = 0; tenth < 120; ++tenth, Step())
+        pops.Follow(true);
     windows->ClosePop();
-    EXPECT_FALSE(pops.Follow(true));
-    EXPECT_TRUE(pops.Follow(false));
+    const auto waitAfterClick = [this] { // in tenths of a second
+        int tenths = 0;
+        for (pops.Follow(true); !pops.Follow(false); Step())
+            ++tenths;
+        return tenths;
+    };
+    EXPECT_NEAR(waitAfterClick(), 7, 1);
+    EXPECT_NEAR(waitAfterClick(), 7, 1);
+    EXPECT_EQ(Open(), "");
 }
 
 TEST_F(PopTest, AfterThreeInARowTheOthersWaitUntilThePlayerChangesPlace)
