@@ -139,7 +139,10 @@ TEST(ReturnGift, IsFollowedByWhatHasEndedMeanwhileOneAfterTheOther)
         for (game.Run(1); !game.Pop().empty(); game.Run(1)) {
             if (game.Pop() != "UINewItem" && (windows.empty() || windows.back() != game.Pop()))
                 windows.push_back(game.Pop());
-            Windows().CurrentPop()->TriggerBackKey();
+            if (game.Pop() == "UIBingoStart") // has no answer to the back key
+                game.Press("m_buttonClose");
+            else
+                Windows().CurrentPop()->TriggerBackKey();
         }
         return Join(windows, " ");
     };
