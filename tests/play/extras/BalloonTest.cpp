@@ -1,6 +1,8 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/core/tables/RewardTables.h"
 #include "game/events/balloon/BalloonOffer.h"
+#include "game/hud/messages/UIGameTips.h"
+#include "game/hud/settings/UISetting.h"
 #include "play/extras/ExtrasGame.h"
 
 namespace fernhill::tests {
@@ -119,6 +121,20 @@ TEST(Balloon, TakesNoTapOnceItFliesOff)
         game->TapAt(game.PartOfBalloon(part));
     EXPECT_TRUE(game.PartOfBalloon("Balloon1").IsActiveInTree());
     EXPECT_EQ(game.Pop(), "");
+}
+
+TEST(Balloon, StaysHiddenWhileATipPasses)
+{
+    BalloonGame game({ExtrasGame::Loaf});
+    const Node& balloon = game.PartOfBalloon("Balloon1");
+    game.Balloon().HideBalloon(); // as a lesson does
+    Windows().Get<UIGameTips>()->ShowTextTips("Well done!", 1);
+    game.Run(3);
+    EXPECT_FALSE(balloon.IsActiveInTree());
+    Windows().Pop<UISetting>();
+    game.Run(1);
+    game.CloseOthers();
+    EXPECT_TRUE(balloon.IsActiveInTree());
 }
 
 TEST(Balloon, WaitsInTownFliesOnAfterANoAndPaysOnlyAWatchedAdvert)

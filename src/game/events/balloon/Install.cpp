@@ -25,7 +25,11 @@ void InstallBalloon(GameHubs& hubs)
     hubs.startManagers.Fill("HotAirBalloonManager", Build<Manager>);
     hubs.newDay.Fill("HotAirBalloonManager", [](int) { Manager::PerDayLogic(); });
     hubs.mapTick.Fill("HotAirBalloonManager", IfThere(&Manager::OnUpdate));
-    hubs.popUpHiding.Fill("HotAirBalloonManager", [resume](UIWindow&) { resume(); });
+    hubs.popUpHiding.Fill("HotAirBalloonManager", [resume](UIWindow& window) {
+        constexpr std::string_view Passing[] = {"UIGameTips", "UINewItem", "UIBingoCommit"}; // over what hides it
+        if (std::ranges::find(Passing, window.Name()) == std::end(Passing))
+            resume();
+    });
     BoardHub::Instance->afterShow.Fill("HotAirBalloonManager", resume);
 
     BoardScreenHub& screen = *BoardScreenHub::Instance;
