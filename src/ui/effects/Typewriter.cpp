@@ -67,7 +67,7 @@ void Typewriter::OnUpdate()
         return End(TypewriterState::Completed);
     if (m_timer < interval || m_head >= last)
         return;
-    m_timer = std::min(m_timer - interval, interval); // what is left counts for the next step: an even pace
+    m_timer = 0;
     m_head = std::min(m_head + (_fadeRange ? std::max<int>(_outputCount, 1) : 1), last);
     if (_fadeRange == 0)
         _textComponent->ShowLetters(m_head + 1);
