@@ -32,8 +32,7 @@ TEST(ExampleChapter, FollowsTheTaleAndEndsIt)
     EXPECT_TRUE(BuildingManager::Instance->IsBuildingGroupUnlock(TeaGarden));
     EXPECT_NE(Localization::Get("BuildingMended247"), "BuildingMended247"); // the ribbon's text
 
-    player.Open();
-    EXPECT_EQ(TextOf("TextTitle"), Localization::Get("UIMission_AtHome"));
+    EXPECT_TRUE(MissionManager::Instance->CurrentMissions().empty());
 }
 
 } // namespace fernhill::tests

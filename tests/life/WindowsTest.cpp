@@ -94,8 +94,12 @@ TEST_P(FinishedGames, CelebrateAndOfferEnergy)
     using enum LittleGameTheme::Kind;
     const LittleGameTheme::Kind kind = game.Theme().GetKind();
     const char* const finish = kind == Ball ? "UIBallFinish" : "UICollectItemFinish";
-    for (int tries = 0; kind != MergeChain && tries < 5 && !Life::seenWindows.contains(finish); ++tries)
-        player.Sit(40);     // all that was caught is shown before
+    for (int tries = 0; kind != MergeChain && tries < 5 && !Life::seenWindows.contains(finish); ++tries) {
+        if (!game.Board()->IsPlaying())
+            game.EnterGame();
+        life.Pass(3);   // it opens when the hand rests,
+        player.Sit(40); // after all that was caught
+    }
     if (kind != MergeChain) // the player leaves a finished game for the town, where gifts bring energy
         return life.ExpectSeen({finish});
     game.Heart->UseHeart("Test", game.Heart->HeartCount(), false);

@@ -1,5 +1,6 @@
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/rewards/HeartManager.h"
+#include "game/core/states/MapState.h"
 #include "play/tutorial/LessonGame.h"
 
 namespace fernhill::tests {
@@ -88,6 +89,8 @@ public:
         }
         if (HeartManager::Instance->HeartCount() == 0) // the refill was missed, and waiting for energy takes long
             HeartManager::Instance->AddHeart(50, "Test", true);
+        if (MergeLogic::Instance->IsPlaying())
+            m_game.Tap({3, 4}); // an item that the lesson has selected may have its bubble over the next two
         EXPECT_NO_THROW(m_pupil.PlayUntil(&Pupil::HasFirstBuilding, 600)) << Goods();
     }
 
@@ -334,6 +337,7 @@ TEST_P(NoTrap, NoLessonHoldsARandomPlayerLongerThanOneTimeOut)
             LessonGame game;
             game.Prepare(game.Table()[index]->id);
             game.RunUntil([] { return Pupil::Lesson() != 0; }); // it waits for a pause
+            MapState::TryLoadBundle();                          // what the lesson's level has opened can be tapped, too
             RandomPlayer player(game, seed * lessons + index);
             player.Play(15);
             EXPECT_LE(player.longestHold, TimeOut + LeadIn);
