@@ -426,9 +426,9 @@ void DrawFlagMast(Canvas& canvas, const Dress& dress)
             canvas.Rect({0, -290, 140, 22}).Rect({52, -345, 22, 130}).Fill(White);
         if (dress.look == 2)
             canvas.Lines({{0, -345}, {70, -280}, {0, -215}}).Close().Fill(White);
-        const double x = dress.look == 2 ? 26 : 63;
-        canvas.Oval(x, -279, 22, 22).Fill(dress.colours.awning);
-        canvas.Star(x, -279, 14, dress.look ? 8 : 5, dress.look ? .6 : .5).Fill(White);
+        canvas.Rect({20, -306, 96, 54}, 6).Fill(White);
+        Write(canvas, "STILL", 68, -290, 22, Ink, Align::Middle);
+        Write(canvas, "OPEN", 68, -267, 22, Ink, Align::Middle);
         canvas.Rect({28, -345, 16, 130}).Rect({96, -345, 14, 130}).Fill(Night.Fade(.08));
     }
     for (int i = 0; i < 4; ++i)
