@@ -118,7 +118,8 @@ private:
                 if (Board().CanCollect(id) &&
                     (!Board().GetFreeItem(to) || (sparesWishes && Board().GetAreaItemCount(id) < 4)))
                     continue;
-                m_game.Drag(from, to);
+                // The buttons of a selected item may lie over this one, until another is selected.
+                Canvas::IsOver(World::Current(), m_game->ScreenPointOf(from)) ? m_game.Tap(to) : m_game.Drag(from, to);
                 return true;
             }
         }

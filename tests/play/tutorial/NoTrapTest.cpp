@@ -89,8 +89,6 @@ public:
         }
         if (HeartManager::Instance->HeartCount() == 0) // the refill was missed, and waiting for energy takes long
             HeartManager::Instance->AddHeart(50, "Test", true);
-        if (MergeLogic::Instance->IsPlaying())
-            m_game.Tap({3, 4}); // an item that the lesson has selected may have its bubble over the next two
         EXPECT_NO_THROW(m_pupil.PlayUntil(&Pupil::HasFirstBuilding, 600)) << Goods();
     }
 
