@@ -288,9 +288,11 @@ std::optional<int> Data::MapWithMissing(const MergeReward& need)
 
 int Data::GetMissionNeedItemID()
 {
-    std::optional<int> first;
     const auto& missions = MissionManager::Instance->CurrentMissions();
-    for (const MergeReward& need : missions.empty() ? std::vector<MergeReward>() : missions.front()->needs) {
+    if (missions.empty())
+        return 0;
+    std::optional<int> first;
+    for (const MergeReward& need : missions.front()->needs) {
         if (const std::optional<int> map = MapWithMissing(need))
             first = std::min(first.value_or(*map), *map);
     }

@@ -88,7 +88,7 @@ void UICommonMenu::OnPreHide()
 void UICommonMenu::OnUpdate()
 {
     ThemedWindow::OnUpdate();
-    if (LittleGameManager::Instance->IsActive())
+    if (LittleGameManager::Instance->IsActive() && Game().Config.heartType == HeartType::Local)
         RefreshEnergy();
 }
 
@@ -100,15 +100,12 @@ void UICommonMenu::Refresh()
     const LittleGameManager& games = *LittleGameManager::Instance;
     m_common->gift->GetNode().SetActive(Game().OwesFreeGift() || (games.CanShowPayGift() && !Game().HasBuyGift()));
     m_common->energyGift->GetNode().SetActive(games.CanShowEnergyGift());
+    m_common->energy->GetNode().SetActive(Game().Config.heartType == HeartType::Local);
     RefreshBubble();
 }
 
 void UICommonMenu::RefreshEnergy()
 {
-    const bool isOwn = Game().Config.heartType == HeartType::Local;
-    SetActive(m_common->energy, isOwn);
-    if (!isOwn)
-        return;
     const LittleGameHeart& energy = *Game().Heart;
     m_common->energyCount->SetText(ToText(energy.HeartCount()));
     m_common->energyTime->SetActive(!energy.IsFullHeart());
