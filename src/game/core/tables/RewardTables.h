@@ -10,9 +10,9 @@ namespace fernhill {
 // A balloon that crosses the board with items that an order lacks.
 struct HotAirBloonSettingData : Table<HotAirBloonSettingData> {
     int openLevel = 6;
-    int interval = 420; // seconds at the open level; later they come more often,
-    int reduceInterval = 30;
-    int minInterval = 240;    // but never sooner than this
+    int interval = 420;       // seconds at the open level; each later one takes 30 off,
+    int minInterval = 240;    // but it never becomes less than this
+    int reduceInterval = 30;  // nobody reads this
     int duration = 30;        // seconds on the screen
     float slowTime = 1.3f;    // what is left of the flight takes so much longer after a small balloon has popped
     int valueLine = 32;       // more valuable items are offered some levels lower

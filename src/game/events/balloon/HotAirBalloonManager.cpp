@@ -93,8 +93,9 @@ void HotAirBalloonManager::StartCountDown(int seconds)
 
 int HotAirBalloonManager::GetInterval()
 {
+    constexpr int LessPerLevel = 30; // seconds
     const int levelsAbove = LocalUser::Current()->MergeLevel() - Setting().openLevel;
-    return std::max(Setting().minInterval, Setting().interval - Setting().reduceInterval * levelsAbove);
+    return std::max(Setting().minInterval, Setting().interval - LessPerLevel * levelsAbove);
 }
 
 std::vector<int> HotAirBalloonManager::GetItemId()
