@@ -28,7 +28,7 @@ TEST(CrowdedBoard, OpensAtTheRowsBeginningAFinishedDeedIsShownAndNoButtonCoversA
     auto& deeds = *game.Panel().GetEntry<UIWeekChallengeItem>("WeekChallenge");
     EXPECT_TRUE(game.Panel().IsInView(*deeds.GetTransform())) << "no order is complete";
     const Ref<Node> first = game.Panel().TaskItems().front()->GetObject();
-    game.Panel().MoveScroll(first, false);
+    game.Click("UIMergeTop/MoreRight");
     game.Run(0.5);
     const float place = Canvas::OnScreen(*first).x;
     EXPECT_GE(place, shelf.Right());

@@ -216,7 +216,14 @@ TEST_P(RowOfOrders, KeepTheirPlacesUnlessOneIsMoreComplete)
     game.Run(4);
     game.Picture("Orders_Closed_" + ToText(int(GetParam().x)));
 
+    std::vector<int> others = shown();
+    const int served = others[1];
+    std::erase(others, served);
+    GiveWantedAndServe(game, Panel().TaskItems()[1]->TaskItem());
+    game.Run(4);
     const std::vector<int> before = shown();
+    EXPECT_TRUE(std::ranges::equal(before | std::views::filter([&](int id) { return id != served; }), others))
+        << "the order that has come instead moves no other";
     bool isFlying = true;
     Vacate(BoardScreenHub::Instance->IsBalloonOrder);
     BoardScreenHub::Instance->IsBalloonOrder.Fill(

@@ -46,8 +46,8 @@ void OrdersRow::Build()
     m_columns.insert(m_columns.end(), m_moreColumns.begin(), m_moreColumns.end());
     for (const Ref<Node>& column : m_columns)
         m_columnLines.emplace_back(*column->Rect(), Axis::Vertical, 0, Spacing, false);
-    m_back->OnClick({this, &OrdersRow::ScrollBack});
-    m_onward->OnClick({this, [this] { ScrollTo(m_next, true, {}); }});
+    m_back->OnClick({this, [this] { BeginWith(m_previous); }});
+    m_onward->OnClick({this, [this] { BeginWith(m_next); }});
 }
 
 // ---- Places
@@ -218,13 +218,16 @@ void OrdersRow::Update()
         return HideTabs();
     const float view = m_scroll->GetNode().Rect()->Size().x, scrolled = m_content->Rect()->AnchoredPosition().x;
     int before = 0, after = 0;
+    const Node* firstOrder = nullptr;
     m_previous = m_next = nullptr;
     for (Node* const card : m_content->Children()) {
         if (!card->IsActive() || IsParked(*card) || card == m_shelfRoom.Get() || !m_scroll->IsEnabled())
             continue;
+        if (!firstOrder && IsOrder(card))
+            firstOrder = card;
         if (scrolled + EdgeOf(*card, -1) < CardsBegin() - Readable)
             ++before, m_previous = card;
-        else if (scrolled + EdgeOf(*card, 1) > view + Readable && ++after == 1)
+        else if (scrolled + EdgeOf(*card, 1) > view + Readable && (++after == 1 || card == firstOrder))
             m_next = card;
     }
     ShowTab(*m_back, *m_backCount, before);
@@ -232,13 +235,13 @@ void OrdersRow::Update()
     m_fade->GetNode().SetActive(after > 0);
 }
 
-void OrdersRow::ScrollBack()
+void OrdersRow::BeginWith(Ref<Node> card)
 {
-    if (!m_previous)
+    if (!card)
         return;
     m_scrolling.Kill();
     m_target = nullptr;
-    m_scrolling = m_scroll->ScrollTo(ScrolledBy(EdgeOf(*m_previous, -1) - CardsBegin()), ShortestScroll);
+    m_scrolling = m_scroll->ScrollTo(ScrolledBy(EdgeOf(*card, -1) - CardsBegin()), ShortestScroll);
 }
 
 } // namespace fernhill

@@ -49,7 +49,7 @@ private:
     float ScrollPositionOf(const Node& card) const;
     Vec2 ScrolledBy(float way) const; // as the scroll view counts
     float CardsBegin() const;         // beside the shelf
-    void ScrollBack();                // by one card
+    void BeginWith(Ref<Node> card);   // scrolls until the view does
 
     // --- On a landscape screen: several rows beside the board (OrdersRow_Wide.cpp)
     static bool IsWide();
@@ -79,7 +79,7 @@ private:
     Child<Button> m_back{m_panel, "MoreLeft"}, m_onward{m_panel, "MoreRight"};
     Child<Label> m_backCount{m_back, "Count"}, m_onwardCount{m_onward, "Count"};
     Child<Image> m_fade{m_panel, "RowFade"};
-    Ref<Node> m_previous, m_next; // the first card beyond either end
+    Ref<Node> m_previous, m_next; // the first card beyond either end; onward, rather the first order
 
     std::vector<Ref<Node>> m_columns;
     std::vector<Ref<Node>> m_shown; // buttons and cards, when they were last arranged

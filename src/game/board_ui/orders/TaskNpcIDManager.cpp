@@ -77,6 +77,11 @@ void TaskNpcIDManager::RemoveTask(int taskId)
     SaveNpcID();
 }
 
+size_t TaskNpcIDManager::GetArrival(int taskId) const
+{
+    return size_t(std::ranges::find(m_listNpcs, taskId, &TaskNpc::m_taskID) - m_listNpcs.begin());
+}
+
 void TaskNpcIDManager::SaveNpcID() const
 {
     DB::SetList(SaveKey, m_listNpcs);

@@ -24,13 +24,14 @@ public:
     void RefreshLists(); // the chapter may have changed
     int CreateNpcID(int taskId);
     void RemoveTask(int taskId);
+    size_t GetArrival(int taskId) const; // its place among the orders with a portrait, which came one after the other
 
 private:
     int GetNewIDFromList();
     void Take(int npcId);
     void SaveNpcID() const;
 
-    std::vector<TaskNpc> m_listNpcs;                        // saved
+    std::vector<TaskNpc> m_listNpcs;                        // saved; the latest order comes last
     std::vector<int> m_listDefaultFirst;                    // the chapter's people
     std::vector<int> m_listNotUseFirst, m_listNotUseSecond; // free: the preferred ones, and the others
 };

@@ -2,6 +2,7 @@
 
 #include "game/board_ui/bar/UIMergeBottom.h"
 #include "game/board_ui/orders/OrdersPanelEntry.h"
+#include "game/board_ui/orders/TaskNpcIDManager.h"
 #include "game/board_ui/orders/UITaskItem.h"
 #include "game/core/attention/EventStateManager.h"
 
@@ -92,13 +93,15 @@ void UIMergeTop::SortLater()
     m_row.ParkNewOnes(SideButtons());
 }
 
-// The most complete order first. Equal ones stand in the order of their ids, also after a restart.
+// The most complete order first. Equal ones stand in the order in which they came, also after a restart.
 void UIMergeTop::SortItem()
 {
     m_needSortItem = m_sortsLater = false;
     RefreshAllUsingTaskItem();
-    std::ranges::sort(taskItems, {},
-                      [](const Cell& cell) { return std::pair(-cell->FinishedPercent(), cell->TaskItem()->id); });
+    const TaskNpcIDManager& portraits = *TaskNpcIDManager::Instance;
+    std::ranges::sort(taskItems, {}, [&](const Cell& cell) {
+        return std::pair(-cell->FinishedPercent(), portraits.GetArrival(cell->TaskItem()->id));
+    });
     std::vector<Ref<Node>> cards = EntryNodes(EntryPlace::BeforeOrders);
     std::ranges::transform(taskItems, std::back_inserter(cards), &UITaskItem::GetObject);
     std::ranges::copy(EntryNodes(EntryPlace::AfterOrders), std::back_inserter(cards));
