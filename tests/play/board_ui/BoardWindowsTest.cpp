@@ -6,6 +6,7 @@
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/board_ui/bar/UIMergeBottom.h"
 #include "game/board_ui/bar/popups/Notes.h"
+#include "game/board_ui/windows/UIMergeItemInfo.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/SkinManager.h"
@@ -78,6 +79,12 @@ TEST_F(BoardWindows, TheChainWindowLeadsToTheProducerAndBack)
     EXPECT_EQ(TextOf("Title"), Localization::Get("ItemBakery"));
     Click("UIMergeItemInfo/BtnTips");
     EXPECT_EQ(Game::Pop(), "");
+
+    game.CloseBoard();
+    const Ref<UIMergeItemInfo> info = Windows().Get<UIMergeItemInfo>();
+    info->SetItem(Bakery, 3, false, true);
+    Windows().Pop(info);
+    EXPECT_FALSE(Part("BtnTips")->IsActiveInTree()) << "there is nothing to point at";
 }
 
 TEST_F(BoardWindows, TheChainWindowShowsAPathOnlyForAnItemWithOneSource)
@@ -126,10 +133,13 @@ TEST_F(BoardWindows, MergingTwoProducersShowsHowTheSharesChange)
     EXPECT_EQ(Game::Pop(), "");
 }
 
-TEST_F(BoardWindows, AFirstProducerAndANewChainArePresented)
+TEST_F(BoardWindows, EachNewProducerAndANewChainArePresented)
 {
     OpenBoard();
+    MergeLogic::ShowNewContainerUI(BakersBasket, 1);
     MergeLogic::ShowNewContainerUI(FernPot, 0);
+    game.RunUntil([] { return Game::Pop() == "UINewContainer"; });
+    Windows().ClosePop();
     game.RunUntil([] { return Game::Pop() == "UINewContainerFirst"; });
     game.Run(1.1);
     game.Picture("UINewContainerFirst");

@@ -154,7 +154,8 @@ void MergeLogic::ShowNewContainerUI(int groupId, int mergeLevel)
 {
     constexpr int PopOrder = 2000;
     const bool isFirst = !MergeDataManager::Instance->GetContainerConfig(groupId, mergeLevel - 1);
-    MapPopManager::Instance->Add("ShowNewContainerUI")
+    // Each producer has its own: the next one may come before the player rests.
+    MapPopManager::Instance->Add(Format("ShowNewContainerUI:{0}:{1}", groupId, mergeLevel))
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
         .SetPriority(MapPopManager::PopPriority::High)
         .SetOrder(PopOrder)

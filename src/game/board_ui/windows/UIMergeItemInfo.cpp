@@ -190,9 +190,12 @@ void UIMergeItemInfo::ShowSources()
         else
             fromItems[i].Hide();
     }
-    m_textSource->SetText(GroupNames(sources));
     if (sources.size() == 1)
         ShowPath(sources.front());
+    const auto isSecret = [](int source) { return DiscoveryOf(source) == UserMergeData::Unknown; };
+    if (!sources.empty())
+        sources.erase(std::remove_if(sources.begin() + 1, sources.end(), isSecret), sources.end());
+    m_textSource->SetText(GroupNames(sources));
 }
 
 void UIMergeItemInfo::ShowPath(int source)
@@ -217,7 +220,8 @@ void UIMergeItemInfo::ShowButtons()
 {
     const BoardScreenHub& hub = *BoardScreenHub::Instance;
     const bool isOnSale = popFromGame && (hub.FlashSalePrice(CurrentId()) || hub.FlashSaleHasGroupItem(CurrentId()));
-    const bool hasTips = popFromGame && !MergeLogic::Instance->GetTipPosition(CurrentId()).empty();
+    const MergeLogic& board = *MergeLogic::Instance;
+    const bool hasTips = popFromGame && board.IsPlaying() && !board.GetTipPosition(CurrentId()).empty();
     SetActive(btnFlashSale, isOnSale);
     SetActive(btnTips, hasTips);
     btnView->SetActive(isOnSale || hasTips);
