@@ -1,5 +1,6 @@
 #include "game/city/buildings/Building.h"
 #include "game/city/buildings/BuildingObjectManager.h"
+#include "game/city/buildings/BuildingState.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/MultiMapManager.h"
 #include "support/MissionPlayer.h"
@@ -71,6 +72,28 @@ TEST(FourMaps, CardsHangOnTheShopsDoorsUntilTheirPeopleAreHome)
     game.Restart();
     game.RunToMap();
     EXPECT_FALSE(hasCard()) << "after a restart";
+}
+
+TEST(FourMaps, TheFerryIsSeenFarOutAndWhoSkipsThenFindsItAtItsPier)
+{
+    constexpr int Ferry = 172, AtSea = 2;
+    Game game;
+    MissionPlayer player(game);
+    player.JumpTo("18-5-1");
+    player.Afford(player.Next());
+    player.StartNext();
+    const auto find = [](const char* state) {
+        return BuildingObjectManager::Instance->GetBuildingObject(Ferry)->GetNode().FindDeep(state);
+    };
+    for (int moments = 0; BuildingStateManager::Instance->GetBuildingState(Ferry) != AtSea && moments < 200; ++moments)
+        player.PlayMoment();
+    game.RunUntil([] { return MapUIDialog::Instance && !MapUIDialog::Instance->IsClosed(); });
+    EXPECT_TRUE(find("AtSea")->IsActiveInTree()) << "from the tide pool";
+
+    StoryManager::Instance->SkipCurrentStory();
+    player.WaitUntilIdle();
+    EXPECT_FALSE(find("AtSea")->IsActive());
+    EXPECT_TRUE(find("Body")->IsActive());
 }
 
 } // namespace

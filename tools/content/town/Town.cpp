@@ -196,6 +196,7 @@ private:
     {
         constexpr int HouseYard = 95, PropYard = 40; // people stand beyond it
         constexpr float BridgeToBank = 90;
+        constexpr Vec2 SeaWay{1100, 500}; // on which a ship is seen
         Value manager = Manager("BuildingManager", "BuildingObjectManager");
         for (const TownPlan::Building& building : m_plan.buildings) {
             Box seen = building.covered;
@@ -203,6 +204,8 @@ private:
                 for (const TownPlan::Picture& thing : *growth)
                     seen = Union(seen, thing.Covered(building.at));
             }
+            if (IsSet(building.row, "sails"))
+                seen = Grown(seen, SeaWay.x, SeaWay.y);
             Value& mark = AddMark(manager, "BuildingChapterGroup", "BuildingMark", building, seen);
             mark.Set("buildingGroup", building.id);
             mark.Set("buildingCount", TownPlan::Variants);

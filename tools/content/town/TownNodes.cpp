@@ -12,6 +12,7 @@ using engine::Value;
 namespace {
 
 constexpr float SpriteScale = 100 / art::MapScale; // a sprite in the world measures its pixels / 100
+constexpr float FarOut = 0.25f;                    // the size of a ship out at sea
 constexpr int Restaurant = 83;
 constexpr float DoorHeight = 50; // the middle of what hangs there
 
@@ -161,16 +162,16 @@ Value Body(const TownPlan& plan, const TownPlan::Building& building, int number)
     return body;
 }
 
-// A clip takes it out to sea, nearer than all that lies there.
-Value SailingShip(const std::string& picture)
+// A clip takes it out to sea, nearer than all that lies there, or shows it far out in the haze.
+Value SailingShip(const std::string& state, const std::string& picture, float size, const char* haze)
 {
     constexpr int Order = 2000;
-    Value way = MapNode("Sailing");
+    Value way = MapNode(state);
     way.Set("active", false);
-    AddComponent(way, "ClipPlayer", Fields({{"clips", Value::List({"FerrySails"})}, {"playsOnEnable", true}}));
+    AddComponent(way, "ClipPlayer", Fields({{"clips", Value::List({"Ferry" + state})}, {"playsOnEnable", true}}));
     Value& ship = AddChild(way, MapNode("Ship"));
-    ship.Set("scale", Numbers({SpriteScale, SpriteScale, 1}));
-    AddComponent(ship, "SpriteRenderer", Fields({{"sprite", picture}, {"order", Order}}));
+    ship.Set("scale", Numbers({size, size, 1}));
+    AddComponent(ship, "SpriteRenderer", Fields({{"sprite", picture}, {"order", Order}, {"color", haze}}));
     return way;
 }
 
@@ -269,8 +270,10 @@ Value BuildingTemplate(const TownPlan& plan, const TownPlan::Building& building,
         AddComponent(root, "BuildingStateHideObject",
                      Fields({{"hideObjects", Value::List({"Body/Picture/DoorCardFrame"})}}));
     if (number > 0 && IsSet(building.row, "sails")) {
-        AddChild(root, SailingShip(MainPicture(building, number)));
-        AddComponent(root, "BuildingState", Fields({{"states", Value::List({"Body", "Sailing"})}}));
+        const std::string picture = MainPicture(building, number);
+        AddChild(root, SailingShip("Sails", picture, SpriteScale, "#FFFFFF"));
+        AddChild(root, SailingShip("AtSea", picture, SpriteScale * FarOut, "#DCEAF2"));
+        AddComponent(root, "BuildingState", Fields({{"states", Value::List({"Body", "Sails", "AtSea"})}}));
     }
     AddComponent(root, "AssetBundleAtlasRef",
                  Fields({{"isDynamicLoad", true}, {"atlasPath", atlases}, {"spriteRefList", sprites}}));
