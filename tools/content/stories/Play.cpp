@@ -111,7 +111,8 @@ void Play::Beat(const Source& line)
         else
             part.value.Fail("there is no beat '" + part.name + "'");
     }
-    Show(std::move(together));
+    const bool pays = line.Find("FsmAddCoin"); // also who skips
+    pays ? Apply(std::move(together)) : Show(std::move(together));
 }
 
 // ---- Beats

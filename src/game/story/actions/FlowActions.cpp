@@ -108,7 +108,8 @@ class FsmAddCoin final : public ScriptAction {
     void OnEnter() override
     {
         const std::string paidKey = "FSMAddCoin_" + key;
-        if (StoryManager::Instance->isPlayedAgain && DB::HasKey(paidKey))
+        const StoryManager& stories = *StoryManager::Instance;
+        if ((stories.isPlayedAgain || stories.isSkipExcuting) && DB::HasKey(paidKey))
             return Finish();
         DB::SetInt(paidKey, 1);
         Reward().Accept("FromMapStroyAdd");
