@@ -268,10 +268,12 @@ void DrawFramedBell(Canvas& canvas, const Dress& dress)
         Inside board(canvas, 0, dress.isRuin ? -92 : -22, 1, dress.isRuin ? 1.22 : 0); // a ruin's hangs by one nail
         canvas.Rect({-46, -15, 92, 30}, 5).Fill(Mix(dress.colours.roof, Bark, .35));
         canvas.Rect({-46, -15, 92, 27}, 5).Fill(Lit(-15, 12, dress.colours.roof));
-        canvas.Lines({{-36, 6}, {-36, -9}, {-20, 6}, {-20, -9}}).Stroke(Paper, 4); // so wide that it is no H from afar
-        canvas.Lines({{3, -9}, {-9, -9}, {-9, 6}, {3, 6}}).Move(-9, -1.5).Line(1, -1.5).Stroke(Paper, 4);
-        canvas.Lines({{13, -9}, {13, 6}, {22, 6}}).Stroke(Paper, 4);
-        canvas.Lines({{30, -9}, {30, 6}, {39, 6}}).Stroke(Paper, 4);
+        if (!dress.isRuin) { // the name is a secret until the bell hangs; the N is so wide that it is no H from afar
+            canvas.Lines({{-36, 6}, {-36, -9}, {-20, 6}, {-20, -9}}).Stroke(Paper, 4);
+            canvas.Lines({{3, -9}, {-9, -9}, {-9, 6}, {3, 6}}).Move(-9, -1.5).Line(1, -1.5).Stroke(Paper, 4);
+            canvas.Lines({{13, -9}, {13, 6}, {22, 6}}).Stroke(Paper, 4);
+            canvas.Lines({{30, -9}, {30, 6}, {39, 6}}).Stroke(Paper, 4);
+        }
     }
     if (dress.look > 0)
         return DrawCap(canvas, dress, 54, -164, 34);

@@ -136,21 +136,28 @@ void Stories::AddChapter(const Source& chapter, const std::vector<Mission>& miss
 
 Vec2 Stories::MiddleOf(const std::vector<Mission>& chapter)
 {
-    const auto positionOf = [](const Place& place) {
-        return Vec2{place.position[0].AsFloat(), place.position[1].AsFloat()};
-    };
+    constexpr Vec2 View{2800, 1300}; // what of them a landscape screen shows at the chapter's end
     const Place* const last = chapter.back().change.Subject();
-    Vec2 low = last ? positionOf(*last) : Vec2(), high = low;
+    std::vector<Vec2> points;
     for (const Mission& mission : chapter) {
         for (const Place* const place : mission.change.building) {
-            if (!last || place->map != last->map)
-                continue;
-            const Vec2 at = positionOf(*place);
-            low = {std::min(low.x, at.x), std::min(low.y, at.y)};
-            high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+            if (last && place->map == last->map)
+                points.emplace_back(place->position[0].AsFloat(), place->position[1].AsFloat());
         }
     }
-    return (low + high) / 2;
+    while (!points.empty()) {
+        Vec2 low = points.front(), high = low, sum;
+        for (const Vec2 point : points) {
+            low = {std::min(low.x, point.x), std::min(low.y, point.y)};
+            high = {std::max(high.x, point.x), std::max(high.y, point.y)};
+            sum += point;
+        }
+        if (high.x - low.x <= View.x && high.y - low.y <= View.y)
+            return (low + high) / 2;
+        const Vec2 centre = sum / float(points.size()); // what lies apart from the others is left out
+        points.erase(std::ranges::max_element(points, {}, [&](Vec2 point) { return (point - centre).Length(); }));
+    }
+    return {};
 }
 
 // The first and the last step have one mission each: their stories open and end the chapter.
