@@ -45,7 +45,6 @@ BundleAsset::BundleAsset(std::shared_ptr<const Archive> archive, Ref<Node> shelt
         else if (ending == AssetEnding<ParticlePlan>)
             Shelve<ParticlePlan>(entry);
     }
-    m_archive->Forget();
 }
 
 BundleAsset::~BundleAsset()
@@ -60,7 +59,7 @@ template <class T>
 void BundleAsset::Shelve(const std::string& entry)
 {
     Guarded("Bundles " + entry, [&] {
-        if (auto item = FromRecordJson<T>(m_archive->Text(entry)))
+        if (auto item = FromRecordJson<T>(m_archive->Read(entry)))
             std::get<Shelved<T>>(m_shelved).Add(entry, std::make_shared<const T>(std::move(*item)));
     });
 }
@@ -77,7 +76,8 @@ std::string BundleAsset::Find(std::string_view name, std::string_view ending) co
 
 Asset<TextAsset> BundleAsset::Text(const std::string& entry) const
 {
-    return std::make_shared<const TextAsset>(std::string(StemOf(entry)), m_archive->Text(entry), m_archive);
+    const auto text = std::make_shared<const std::string>(m_archive->Read(entry));
+    return std::make_shared<const TextAsset>(std::string(StemOf(entry)), *text, text);
 }
 
 Ref<Node> BundleAsset::Template(const std::string& entry)
@@ -86,7 +86,7 @@ Ref<Node> BundleAsset::Template(const std::string& entry)
     if (!m_shelter)
         return {};
     if (!built.node)
-        built.node = NodeTemplate::Build(Value::Parse(m_archive->Text(entry)), *m_shelter);
+        built.node = NodeTemplate::Build(Value::Parse(m_archive->Read(entry)), *m_shelter);
     else if (built.atlases != SpriteLibrary::Changes())
         VariantAtlasUtils::BindSprites(*built.node);
     built.atlases = SpriteLibrary::Changes();

@@ -184,13 +184,13 @@ std::string GameBundleManager::GetResBundle(std::string_view resName)
     return place ? place->bundle : std::string();
 }
 
-std::span<const std::byte> GameBundleManager::FindSound(std::string_view name)
+std::string GameBundleManager::FindSound(std::string_view name)
 {
     if (!Instance)
         return {};
     const Hidden& hidden = *Instance->m_hidden;
     const AssetNames::Place* const place = hidden.names.Find(name, ".ogg");
-    return place ? hidden.Find(place->bundle)->Content().Bytes(place->entry) : std::span<const std::byte>();
+    return place ? hidden.Find(place->bundle)->Content().Read(place->entry) : std::string();
 }
 
 bool GameBundleManager::IsTemplate(const Node& node)

@@ -31,8 +31,8 @@ public:
     explicit GameBundleManager(World& world, std::unique_ptr<BundleSource> source = nullptr);
     ~GameBundleManager() override;
 
-    // Finds the game's sounds; give it to Sound::SetSource.
-    static std::span<const std::byte> FindSound(std::string_view name);
+    // Reads the game's sounds; give it to Sound::SetSource.
+    static std::string FindSound(std::string_view name);
 
     // --- Bundles: "ui/ui_login"
     static BundleRequest& LoadBundle(std::string_view bundle, bool autoLoadAtlas = true);

@@ -177,7 +177,7 @@ void CheckItems(const std::filesystem::path& file)
     static const std::regex item(R"re("mergeId":(\d+))re");
     const auto archive = Archive::Open(file);
     for (const std::string& entry : archive->Names()) {
-        const std::string text(entry.ends_with(".json") ? archive->Text(entry) : "");
+        const std::string text(entry.ends_with(".json") ? archive->Read(entry) : "");
         for (std::sregex_iterator found(text.begin(), text.end(), item), end; found != end; ++found) {
             if (!MergeDataManager::Instance->IsAvailableItem(std::stoi(found->str(1))))
                 s_faults.insert(Format("{0}: there is no item {1}", entry, found->str(1)));
@@ -196,7 +196,7 @@ void CheckLooks()
     ForEachFile(Files::ContentFolder(), ".bundle", [&](const std::filesystem::path& file) {
         const auto archive = Archive::Open(file);
         for (const std::string& entry : archive->Names()) {
-            const std::string text(entry.ends_with(".json") ? archive->Text(entry) : "");
+            const std::string text(entry.ends_with(".json") ? archive->Read(entry) : "");
             for (std::sregex_iterator found(text.begin(), text.end(), paid), end; found != end; ++found)
                 given.emplace(found->str(1), std::stoi(found->str(2)));
         }

@@ -69,7 +69,7 @@ std::map<std::string, std::string> ReadTexts(GameLanguage language)
     const std::filesystem::path bundle = LocalizationManager::GetLanguageBundle(language) + ".bundle";
     const std::string table = std::string(EnumName(language)) + ".json";
     std::map<std::string, std::string> texts;
-    const auto data = FromRecordJson<LocalizationData>(Archive::Open(Files::ContentFolder() / bundle)->Text(table));
+    const auto data = FromRecordJson<LocalizationData>(Archive::Open(Files::ContentFolder() / bundle)->Read(table));
     for (const LocalizationItem& item : data.value_or(LocalizationData()).LocalizationItems)
         texts[item.Key] = item.Value;
     return texts;

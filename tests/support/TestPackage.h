@@ -36,7 +36,7 @@ public:
         if (m_manifest.Find(bundle)) {
             const auto old = Archive::Open(FileOf(bundle));
             for (const std::string& name : old->Names())
-                entries.emplace(name, old->Text(name));
+                entries.emplace(name, old->Read(name));
         } else {
             m_structure.Bunldes.push_back({.name = bundle, .fileSize = 100, .local = true});
         }

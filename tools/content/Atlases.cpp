@@ -111,11 +111,11 @@ void Atlases::TakeOver(const std::string& atlas, const LastBundle& last, const O
     if (same.empty())
         return;
     const engine::Archive& archive = last.Content();
-    const Value file = Value::Parse(archive.Text(atlas + ".spriteatlas"));
+    const Value file = Value::Parse(archive.Read(atlas + ".spriteatlas"));
     std::vector<Pixels> pages;
     for (const Value& page : file["pages"].Items()) {
         pages.push_back(Pixels::Decompress(page["width"].AsInt(), page["height"].AsInt(),
-                                           archive.Bytes(engine::PageEntry(atlas, pages.size(), false))));
+                                           archive.Read(engine::PageEntry(atlas, pages.size(), false))));
     }
     for (const Value& sprite : file["sprites"].Items()) {
         const std::string name = sprite["name"].AsText();

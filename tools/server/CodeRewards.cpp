@@ -49,7 +49,7 @@ public:
 
     void DemandItem(int mergeId, int count) const
     {
-        const auto items = FromRecordJson<MergeData>(m_archive->Text("MergeData.json"));
+        const auto items = FromRecordJson<MergeData>(m_archive->Read("MergeData.json"));
         const MergeData::MergeGroup* const group = items->groupConfig.Find(mergeId / 100);
         Demand(group && mergeId % 100 <= group->maxLevel, Format("The game has no item {0}", mergeId));
         Demand(count >= 0 && count <= CodeLimits::Items, Format("A code gives at most {0} items", CodeLimits::Items));
@@ -57,7 +57,7 @@ public:
 
     void DemandListed(const Listed& listed, int id) const
     {
-        const Value table = Value::Parse(m_archive->Text(listed.table));
+        const Value table = Value::Parse(m_archive->Read(listed.table));
         const bool isThere = std::ranges::any_of(
             table[listed.list].Items(), [&](const Value& entry) { return entry[listed.idInList].AsInt() == id; });
         Demand(isThere, Format("The game has no {0} {1}", EnumName(listed.type), id));

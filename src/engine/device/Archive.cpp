@@ -7,7 +7,6 @@
 #include <cstring>
 #include <fcntl.h>
 #include <mutex>
-#include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
 #include <unordered_map>
@@ -18,7 +17,10 @@ namespace fernhill::engine {
 namespace {
 
 // The file: header, entries sorted by name, all names, then the contents, each at a multiple of 16. Small ones come
-// first: they are read while a bundle is loaded, and the system maps at least 64 KB around each place that is read.
+// first, since they are read together while a bundle is loaded.
+//
+// It is read, not mapped: the system may keep 2 MB of a mapped file in the program's memory for each place that is
+// read.
 constexpr char Magic[8] = {'F', 'H', 'B', 'U', 'N', 'D', 'L', '2'};
 
 struct Header {
@@ -38,34 +40,47 @@ constexpr uint64_t Aligned(uint64_t offset)
     return (offset + 15) & ~uint64_t(15);
 }
 
-uint64_t ChecksumOf(std::string_view file)
+uint64_t ChecksumOf(std::string_view bytes, uint64_t before = 0)
 {
-    file.remove_prefix(sizeof(Header));
-    return crc32_z(0, reinterpret_cast<const Bytef*>(file.data()), file.size());
+    return crc32_z(before, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size());
 }
 
-class MappedArchive final : public Archive {
-public:
-    explicit MappedArchive(const std::filesystem::path& file)
+struct OpenFile {
+    explicit OpenFile(const std::filesystem::path& file) : handle(::open(file.c_str(), O_RDONLY | O_CLOEXEC))
     {
-        const int handle = ::open(file.c_str(), O_RDONLY | O_CLOEXEC);
         if (handle < 0)
             throw GameError("Can't open the bundle " + file.string() + ": " + std::strerror(errno));
-        struct stat facts = {};
-        if (::fstat(handle, &facts) == 0 && facts.st_size > 0) {
-            void* start = ::mmap(nullptr, size_t(facts.st_size), PROT_READ, MAP_PRIVATE, handle, 0);
-            if (start != MAP_FAILED)
-                m_file = {static_cast<const char*>(start), size_t(facts.st_size)};
+    }
+    OpenFile(const OpenFile&) = delete;
+    OpenFile& operator=(const OpenFile&) = delete;
+    ~OpenFile() { ::close(handle); }
+
+    std::string Read(uint64_t at, uint64_t size) const
+    {
+        std::string bytes(size, '\0');
+        for (uint64_t done = 0; done < size;) {
+            const ssize_t got = ::pread(handle, bytes.data() + done, size - done, off_t(at + done));
+            if (got < 0 && errno == EINTR)
+                continue;
+            if (got <= 0)
+                throw GameError("A bundle can't be read any more");
+            done += uint64_t(got);
         }
-        ::close(handle);
-        if (!ReadIndex() || !PassesChecksum(facts)) {
-            Unmap();
-            throw GameError("The bundle " + file.string() + " is damaged or no bundle at all");
-        }
-        Forget(); // the checks may have read all of it
+        return bytes;
     }
 
-    ~MappedArchive() override { Unmap(); }
+    const int handle;
+};
+
+class OpenArchive final : public Archive {
+public:
+    explicit OpenArchive(const std::filesystem::path& file) : m_file(file)
+    {
+        struct stat facts = {};
+        ::fstat(m_file.handle, &facts);
+        if (!ReadIndex(uint64_t(facts.st_size)) || !PassesChecksum(facts))
+            throw GameError("The bundle " + file.string() + " is damaged or no bundle at all");
+    }
 
     std::vector<std::string> Names() const override
     {
@@ -78,30 +93,36 @@ public:
 
     bool Has(std::string_view name) const override { return Find(name) != nullptr; }
 
-    std::span<const std::byte> Bytes(std::string_view name) const override
+    std::string Read(std::string_view name) const override
     {
         const Entry* entry = Find(name);
-        if (!entry)
-            return {};
-        return std::as_bytes(std::span(m_file.data() + entry->at, entry->size));
+        return entry ? m_file.Read(entry->at, entry->size) : std::string();
     }
 
-    // The whole file, not one entry: the system may map 2 MB around each place that is read, also in the index.
-    void Forget() const override { ::madvise(const_cast<char*>(m_file.data()), m_file.size(), MADV_DONTNEED); }
-
 private:
-    bool ReadIndex()
+    bool ReadIndex(uint64_t fileSize)
     {
-        if (m_file.size() < sizeof(Header))
+        if (fileSize < sizeof(Header))
             return false;
-        const auto& header = *reinterpret_cast<const Header*>(m_file.data());
-        if (std::memcmp(header.magic, Magic, sizeof Magic) != 0 || header.fileSize != m_file.size() ||
-            header.count > (m_file.size() - sizeof(Header)) / sizeof(Entry))
+        std::string bytes = m_file.Read(0, sizeof(Header));
+        std::memcpy(&m_header, bytes.data(), sizeof(Header));
+        if (std::memcmp(m_header.magic, Magic, sizeof Magic) != 0 || m_header.fileSize != fileSize ||
+            m_header.count > (fileSize - sizeof(Header)) / sizeof(Entry))
             return false;
-        m_entries = {reinterpret_cast<const Entry*>(m_file.data() + sizeof(Header)), size_t(header.count)};
-        return std::all_of(m_entries.begin(), m_entries.end(), [&](const Entry& entry) {
-            return Inside(entry.nameAt, entry.nameSize) && Inside(entry.at, entry.size);
-        });
+
+        m_entries.resize(m_header.count);
+        bytes = m_file.Read(sizeof(Header), m_header.count * sizeof(Entry));
+        std::ranges::copy(bytes, reinterpret_cast<char*>(m_entries.data()));
+        m_namesAt = sizeof(Header) + bytes.size();
+        uint64_t namesEnd = m_namesAt;
+        for (const Entry& entry : m_entries) {
+            const auto isInside = [&](uint64_t at, uint64_t size) { return at <= fileSize && size <= fileSize - at; };
+            if (entry.nameAt < m_namesAt || !isInside(entry.nameAt, entry.nameSize) || !isInside(entry.at, entry.size))
+                return false;
+            namesEnd = std::max(namesEnd, entry.nameAt + entry.nameSize);
+        }
+        m_names = m_file.Read(m_namesAt, namesEnd - m_namesAt);
+        return true;
     }
 
     // A restarted game opens all its bundles again: one that has passed is read again only if it has changed.
@@ -117,7 +138,11 @@ private:
             if (s_passed.contains(facts))
                 return true;
         }
-        if (reinterpret_cast<const Header*>(m_file.data())->checksum != ChecksumOf(m_file))
+        constexpr uint64_t Piece = 256 << 10;
+        uint64_t checksum = 0;
+        for (uint64_t at = sizeof(Header); at < m_header.fileSize; at += Piece)
+            checksum = ChecksumOf(m_file.Read(at, std::min(Piece, m_header.fileSize - at)), checksum);
+        if (checksum != m_header.checksum)
             return false;
         // A second change within one step of the file system's clock would look the same.
         if (std::chrono::system_clock::now().time_since_epoch() - changed > std::chrono::milliseconds(100)) {
@@ -127,9 +152,10 @@ private:
         return true;
     }
 
-    bool Inside(uint64_t at, uint64_t size) const { return at <= m_file.size() && size <= m_file.size() - at; }
-
-    std::string_view Name(const Entry& entry) const { return m_file.substr(entry.nameAt, entry.nameSize); }
+    std::string_view Name(const Entry& entry) const
+    {
+        return std::string_view(m_names).substr(entry.nameAt - m_namesAt, entry.nameSize);
+    }
 
     const Entry* Find(std::string_view name) const
     {
@@ -138,14 +164,11 @@ private:
         return found != m_entries.end() && Name(*found) == name ? &*found : nullptr;
     }
 
-    void Unmap()
-    {
-        if (!m_file.empty())
-            ::munmap(const_cast<char*>(m_file.data()), m_file.size());
-    }
-
-    std::string_view m_file;
-    std::span<const Entry> m_entries;
+    const OpenFile m_file;
+    Header m_header = {};
+    std::vector<Entry> m_entries;
+    uint64_t m_namesAt = 0;
+    std::string m_names;
 };
 
 template <class T>
@@ -158,13 +181,7 @@ void Append(std::string& out, const T& value)
 
 std::shared_ptr<const Archive> Archive::Open(const std::filesystem::path& file)
 {
-    return std::make_shared<MappedArchive>(file);
-}
-
-std::string_view Archive::Text(std::string_view name) const
-{
-    const std::span<const std::byte> bytes = Bytes(name);
-    return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
+    return std::make_shared<OpenArchive>(file);
 }
 
 void ArchiveWriter::Add(std::string name, std::string bytes)
@@ -215,7 +232,7 @@ void ArchiveWriter::Write(const std::filesystem::path& file) const
         out += entry->second;
         out.resize(Aligned(out.size()));
     }
-    header.checksum = ChecksumOf(out);
+    header.checksum = ChecksumOf(std::string_view(out).substr(sizeof header));
     std::memcpy(out.data(), &header, sizeof header);
     Files::WriteSafely(file, out);
 }

@@ -1,16 +1,14 @@
 #pragma once
 
-#include <cstddef>
 #include <filesystem>
 #include <memory>
-#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
 
 namespace fernhill::engine {
 
-// A read-only bundle file: named entries in one memory-mapped file. Written by the content compiler.
+// A read-only bundle file: named entries in one file, which stays open. Written by the content compiler.
 class Archive {
 public:
     // Throws GameError when the file is missing, is no archive or fails its checksum.
@@ -19,12 +17,7 @@ public:
     virtual ~Archive() = default;
     virtual std::vector<std::string> Names() const = 0; // sorted
     virtual bool Has(std::string_view name) const = 0;
-    virtual std::span<const std::byte> Bytes(
-        std::string_view name) const = 0; // empty when missing; 16-byte aligned, valid while the archive lives
-    std::string_view Text(std::string_view name) const;
-
-    // Takes all that was read out of memory; it remains readable.
-    virtual void Forget() const = 0;
+    virtual std::string Read(std::string_view name) const = 0; // empty when missing; from any thread
 };
 
 class ArchiveWriter {

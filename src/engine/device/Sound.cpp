@@ -205,9 +205,9 @@ private:
         m_played.emplace_back(name);
     }
 
-    std::span<const std::byte> Bytes(std::string_view name) const
+    std::string Read(std::string_view name) const
     {
-        const std::span<const std::byte> bytes = m_source ? m_source(name) : std::span<const std::byte>();
+        std::string bytes = m_source ? m_source(name) : std::string();
         if (bytes.empty())
             Log::Once(LogLevel::Warning, "Sound", "There is no sound named " + std::string(name));
         return bytes;
@@ -217,7 +217,7 @@ private:
     {
         if (const auto found = m_sounds.find(name); found != m_sounds.end())
             return &found->second;
-        const std::span<const std::byte> bytes = Bytes(name);
+        const std::string bytes = Read(name);
         if (bytes.empty())
             return nullptr; // its bundle may still come
         Mix_Chunk* const chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1);
@@ -265,8 +265,7 @@ private:
             return;
         const float fade = *std::exchange(m_nextFade, std::nullopt);
         m_track.reset();
-        const std::span<const std::byte> bytes = Bytes(m_music);
-        m_trackBytes.assign(bytes.begin(), bytes.end()); // it is read while it plays, and its bundle may go
+        m_trackBytes = Read(m_music);
         if (m_trackBytes.empty())
             return;
         m_track.reset(Mix_LoadMUS_RW(SDL_RWFromConstMem(m_trackBytes.data(), int(m_trackBytes.size())), 1));
@@ -366,7 +365,7 @@ private:
     std::vector<Ducking> m_duckings;
     float m_ducked = 0;              // decibels, on the way to the deepest of them
     std::optional<float> m_nextFade; // the music named above is still to start
-    std::vector<std::byte> m_trackBytes;
+    std::string m_trackBytes;        // read while it plays
     std::unique_ptr<Mix_Music, FreeMixer> m_track;
 
     std::vector<std::string> m_played;

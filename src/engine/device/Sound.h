@@ -14,8 +14,8 @@ namespace fernhill::engine {
 // Effects and one piece of music. Without a sound card, or for a missing sound, everything completes silently.
 class Sound : public Object {
 public:
-    // Finds a sound's encoded bytes by name; provided by the bundles room.
-    using Source = std::function<std::span<const std::byte>(std::string_view name)>;
+    // Reads a sound's encoded bytes by name; provided by the bundles room.
+    using Source = std::function<std::string(std::string_view name)>;
 
     static std::unique_ptr<Sound> Open(bool silent = false);
 

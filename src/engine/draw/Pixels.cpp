@@ -42,7 +42,7 @@ Pixels Pixels::Unwritten(int width, int height)
     return pixels;
 }
 
-Pixels Pixels::Decompress(int width, int height, std::span<const std::byte> compressed)
+Pixels Pixels::Decompress(int width, int height, std::string_view compressed)
 {
     Pixels pixels = Unwritten(width, height);
     const size_t size = pixels.values.size() * sizeof(uint32_t);

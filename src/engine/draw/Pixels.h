@@ -3,8 +3,8 @@
 #include "engine/draw/LargeMemory.h"
 
 #include <cstdint>
-#include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace fernhill::engine {
@@ -16,7 +16,7 @@ struct Pixels {
     static Pixels Unwritten(int width, int height); // for a picture that is filled at once
 
     // Throws GameError when the bytes are not a compressed picture of that size.
-    static Pixels Decompress(int width, int height, std::span<const std::byte> compressed);
+    static Pixels Decompress(int width, int height, std::string_view compressed);
     std::string Compress() const;
 
     Pixels Halved() const; // each pixel is the mean of four; odd sizes round up

@@ -33,10 +33,8 @@ Texture::Source PageSource(std::shared_ptr<const Archive> archive, std::string e
     if (!archive->Has(entry))
         return {};
     return [archive, entry, page, halvings] {
-        Pixels pixels = Pixels::Decompress((page.width + halvings) >> halvings, (page.height + halvings) >> halvings,
-                                           archive->Bytes(entry));
-        archive->Forget();
-        return pixels;
+        return Pixels::Decompress((page.width + halvings) >> halvings, (page.height + halvings) >> halvings,
+                                  archive->Read(entry));
     };
 }
 
@@ -117,7 +115,7 @@ std::string PageEntry(std::string_view atlas, size_t page, bool isHalf)
 std::vector<Sprite> LoadAtlas(const std::shared_ptr<const Archive>& archive, std::string_view name)
 {
     const std::string path(name);
-    const auto file = FromRecordJson<AtlasFile>(archive->Text(path + ".spriteatlas"));
+    const auto file = FromRecordJson<AtlasFile>(archive->Read(path + ".spriteatlas"));
     if (!file)
         throw GameError("There is no atlas \"" + std::string(name) + "\"");
 

@@ -112,7 +112,7 @@ std::shared_ptr<Texture> Texture::Decode(std::span<const std::byte> encoded)
     for (uint32_t& pixel : pixels.values)
         pixel |= opaque ? 0xff000000 : 0; // Cairo leaves this byte undefined
     return Stored(width, height, opaque, [compressed = pixels.Compress(), width, height] {
-        return Pixels::Decompress(width, height, std::as_bytes(std::span(compressed)));
+        return Pixels::Decompress(width, height, compressed);
     });
 }
 

@@ -90,12 +90,12 @@ TEST(Archive, GivesBackWhatWasWrittenAndRefusesDamage)
 
     const std::shared_ptr<const Archive> archive = Archive::Open(file);
     EXPECT_EQ(archive->Names(), (std::vector<std::string>{"art/atlas", "art/empty", "art/twin", "tables/items"}));
-    EXPECT_EQ(archive->Text("tables/items"), "bread");
-    EXPECT_EQ(archive->Text("art/atlas"), std::string(1000, 'x'));
-    EXPECT_EQ(archive->Text("art/twin"), std::string(1000, 'x'));
+    EXPECT_EQ(archive->Read("tables/items"), "bread");
+    EXPECT_EQ(archive->Read("art/atlas"), std::string(1000, 'x'));
+    EXPECT_EQ(archive->Read("art/twin"), std::string(1000, 'x'));
     EXPECT_TRUE(archive->Has("art/empty"));
     EXPECT_FALSE(archive->Has("art"));
-    EXPECT_TRUE(archive->Bytes("tables").empty());
+    EXPECT_TRUE(archive->Read("tables").empty());
 
     const std::string whole = *Files::Read(file);
     std::string flipped = whole;

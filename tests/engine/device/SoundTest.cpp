@@ -41,7 +41,7 @@ struct Jukebox : Object {
         sound = Sound::Open(silent);
         sound->SetSource([this](std::string_view name) {
             const auto found = files.find(name);
-            return found == files.end() ? std::span<const std::byte>() : std::as_bytes(std::span(found->second));
+            return found == files.end() ? std::string() : found->second;
         });
     }
 

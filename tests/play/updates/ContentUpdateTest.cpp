@@ -38,7 +38,7 @@ protected:
     void PutTable(const std::string& name, const std::string& text) { m_built.Put(Tables, {{name, text}}); }
     void SetPetLevel(int level)
     {
-        Value table = Value::Parse(Archive::Open(m_built.FileOf(Tables))->Text("PetConfig.json"));
+        Value table = Value::Parse(Archive::Open(m_built.FileOf(Tables))->Read("PetConfig.json"));
         table.Set("openLevel", level);
         PutTable("PetConfig.json", table.ToJson());
     }
@@ -129,7 +129,7 @@ TEST_F(ContentUpdate, BringsNewTextsOfTheSystemsLanguage)
 {
     const ScopedVariable system{"LC_ALL", "es_ES.UTF-8"};
     const std::string bundle = "language/lang_spn", table = "Spanish.json";
-    const std::string texts(Archive::Open(m_built.FileOf(bundle))->Text(table));
+    const std::string texts(Archive::Open(m_built.FileOf(bundle))->Read(table));
     m_built.Put(bundle, {{table, Replace(texts, "\"Jugar\"", "\"¡A jugar!\"")}});
     Publish();
 
@@ -150,7 +150,7 @@ TEST_F(ContentUpdate, AnUpdateThatStopsTheGameIsLeftAsideUntilTheMendedOneComes)
     int errors = 0, level = 20;
     Game game;
     Log::SetSink([&](LogLevel level, std::string_view, std::string_view) { errors += level == LogLevel::Error; });
-    const std::string items(Archive::Open(m_built.FileOf(Tables))->Text("MergeData.json"));
+    const std::string items(Archive::Open(m_built.FileOf(Tables))->Read("MergeData.json"));
     for (const char* const broken : {"{\"openLevel\": ", "{}"}) { // unreadable; readable, but it lacks everything
         SCOPED_TRACE(broken);
         PutTable("MergeData.json", broken);

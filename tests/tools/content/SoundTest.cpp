@@ -29,7 +29,7 @@ const Sound& Named(std::string_view name)
 Stereo Built(const Sound& sound)
 {
     const auto bundle = engine::Archive::Open(Root / "build/content" / (sound.bundle + ".bundle"));
-    return FromVorbis(bundle->Text(sound.name + Sound::Ending));
+    return FromVorbis(bundle->Read(sound.name + Sound::Ending));
 }
 
 // The magnitude of the spectrum at one frequency.

@@ -51,7 +51,7 @@ void Sounds::TakeOver(const std::string& bundle, const LastBundle& last, const O
     for (const Sound& sound : m_sounds) {
         const std::string entry = sound.name + Sound::Ending;
         if (sound.bundle == bundle && last.Has(entry, origins))
-            m_files[sound.name] = last.Content().Text(entry);
+            m_files[sound.name] = last.Content().Read(entry);
     }
 }
 
