@@ -50,8 +50,12 @@ std::string WithoutPassingThings(const std::string& value)
 // The server tells whole seconds, so countdowns end a moment earlier or later after each start.
 bool IsSame(const std::string& before, const std::string& after)
 {
-    if (before.find(R"("m_state":2)") != std::string::npos && after.find(R"("m_state":3)") != std::string::npos)
-        return true; // the lorry has arrived meanwhile
+    if (before.find(R"("m_state":2)") != std::string::npos && after.find(R"("m_state":3)") != std::string::npos) {
+        // The lorry has arrived meanwhile, with what it brings.
+        static const std::regex arrival(R"re("m_state":[23]|"m_listRewardItems":.*?"m_nEventID":\d+)re"
+                                        R"re(|"m_listFixedEventMapID":\[[^\]]*\])re");
+        return IsSame(std::regex_replace(before, arrival, ""), std::regex_replace(after, arrival, ""));
+    }
     constexpr int64_t Moment = 2 * TimeSpan::TicksPerSecond;
     static const std::regex ends(R"re("endTime":(\d+))re");
     if (std::regex_replace(before, ends, "") != std::regex_replace(after, ends, ""))

@@ -14,6 +14,12 @@ namespace fernhill::tests {
 
 using simulation::Action;
 
+namespace {
+
+constexpr double LongLook = 2.5; // seconds; many lessons wait for a rest
+
+} // namespace
+
 // ---- Town
 
 // Some missions can be paid but not begun at once, so there is an end to trying.
@@ -73,7 +79,7 @@ void PlannedPlayer::PlayBoard(const Things& things)
         m_board.emplace();
     if (++m_boardActs % 10 == 0 || m_failedActs > 3) { // looks around
         m_failedActs = 0;
-        m_life.Pass(2.5); // many lessons wait for a rest
+        m_life.Pass(LongLook);
         const int view = m_boardActs / 10 % 3;
         return view == 0 ? SwipeOrders() : view == 1 ? Examine() : PressLeastUsed(things);
     }
@@ -202,6 +208,9 @@ void PlannedPlayer::Perform(const Action& action, const Things& things)
     const auto before = board.userMergeData.rewardItems.size() + size_t(board.GetEmptyAreaCount());
     switch (action.kind) {
     case Tap:
+        if (const MergeBoard::Item* const item = board.GetMergeItem(action.cell);
+            item && m_uses[Format("taps on item {0}", item->MergeId())]++ == 0)
+            return m_life.Pass(LongLook); // at what is new
         m_life.Did(Format("taps {0},{1}", action.cell.x, action.cell.y));
         select();
         m_life.game.Tap(action.cell);

@@ -10,6 +10,8 @@
 #include "game/core/tables/MergeAppSettingData.h"
 #include "services/analytics/AnalyticsManager.h"
 
+#include <ranges>
+
 namespace fernhill {
 
 namespace {
@@ -229,10 +231,11 @@ Position MergeLogic::FindBasket(int bagGroupId) const
     return FindCell([&](const Item& item) { return IsBasket(item) && item.containerBagGroupId == bagGroupId; });
 }
 
-// A basket that comes as a reward takes the first chain in use that has none.
+// A basket that comes as a reward takes the newest chain in use that has none: more of its producers are on their way.
 void MergeLogic::AssignBasket(Item& basket)
 {
-    for (const int groupId : ChainManager::Instance->GetCurrentChains()) {
+    const std::vector<int> chains = ChainManager::Instance->GetCurrentChains();
+    for (const int groupId : chains | std::views::reverse) {
         if (!GetBasket(groupId)) {
             basket.containerBagGroupId = groupId;
             userMergeData.containerBag.push_back({groupId});

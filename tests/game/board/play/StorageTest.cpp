@@ -40,9 +40,12 @@ TEST_F(BoardStorage, TheGiftAreaGivesBasketsFirstThenTheNewest)
     EXPECT_EQ(GiftArea(), (Ids{Tool, Tool, Fruit}));
 }
 
-TEST_F(BoardStorage, ABasketFromTheGiftAreaTakesTheProducersOfAChainInUse)
+TEST_F(BoardStorage, ABasketFromTheGiftAreaTakesTheProducersOfTheNewestChainInUse)
 {
-    Put(A, Sapling);
+    auto& chains = ChainSettingData::Instance->chainTree;
+    chains.insert(chains.begin(), 1, {})->containerGroupId = Sprinkler / 100;
+    Reset();
+    Put(C, Sprinkler), Put(A, Sapling);
     Give(Basket);
     Board().AddRewardToArea();
     Restart();
