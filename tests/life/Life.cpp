@@ -207,8 +207,8 @@ void Life::Look()
     if (!UIWindowManager::Instance)
         return;
     for (const auto& window : UIWindowManager::Instance->GetUIWindows()) {
-        if (window->Activite())
-            seenWindows.insert(window->Name());
+        if (window->Activite() && seenWindows.insert(window->Name()).second && s_traces)
+            std::cerr << Format("{0} meets {1} at level {2}\n", Where(), window->Name(), DB::GetInt("MergeLevel"));
     }
 }
 
