@@ -7,6 +7,7 @@
 #include "game/city/missions/Install.h"
 #include "game/core/Install.h"
 #include "game/core/app/MergeApp.h"
+#include "game/core/app/MessageName.h"
 #include "game/core/debug/BuildVersion.h"
 #include "game/develop/Install.h"
 #include "game/events/Install.h"
@@ -49,6 +50,11 @@ std::unique_ptr<GameApp> MergeLoader::CreateApp()
     InstallRanking(app->Hubs());
     InstallDevelop(app->Hubs());
     return app;
+}
+
+void MergeLoader::OnFocus(bool focused)
+{
+    MessageCenter::SendMessage(focused ? MessageName::ON_GAME_RESUME : MessageName::ON_GAME_PAUSE);
 }
 
 } // namespace fernhill

@@ -13,6 +13,7 @@ public:
 private:
     COMPONENT(MergeLoader, AppLoader)
     std::unique_ptr<GameApp> CreateApp() override;
+    void OnFocus(bool focused) override;
 
     Sound& m_sound;
     bool m_offersLessons;

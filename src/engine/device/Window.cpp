@@ -482,7 +482,11 @@ private:
         case SDL_WINDOWEVENT_RESTORED:
         case SDL_WINDOWEVENT_SHOWN: SetPaused(false); break;
         case SDL_WINDOWEVENT_EXPOSED: m_pictureLost = true; break;
-        case SDL_WINDOWEVENT_FOCUS_LOST: CancelFingers(); break;
+        case SDL_WINDOWEVENT_FOCUS_GAINED: OnFocus(true); break;
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            CancelFingers();
+            OnFocus(false);
+            break;
         case SDL_WINDOWEVENT_LEAVE: Desktop::mouse.reset(); break;
         }
     }

@@ -47,6 +47,7 @@ public:
 
     Signal<> OnResize;    // also when the shown picture was lost and must be drawn again
     Signal<bool> OnPause; // true when minimised or hidden, false when back
+    Signal<bool> OnFocus; // it got the keyboard, or lost it to another window
     Signal<> OnCloseAsked;
     Signal<> OnTerminate;   // SIGHUP, SIGINT or SIGTERM: end without a question
     Signal<> OnDisplayLost; // the process exits as soon as the listeners return

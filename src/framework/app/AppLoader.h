@@ -35,6 +35,8 @@ public:
     // Saves now. Returns why that failed, for the player; empty when nothing would be lost by closing.
     std::string TrySave();
 
+    virtual void OnFocus(bool focused) { (void)focused; } // of the window; the game runs on without it
+
 protected:
     virtual std::unique_ptr<GameApp> CreateApp() { return nullptr; }
 

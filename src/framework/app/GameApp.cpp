@@ -183,7 +183,7 @@ void GameApp::StartBackend()
 {
     const std::optional<GameProject::LogicServer> server = m_project->GetServer();
     if (!server || server->url.empty())
-        return;
+        return m_tasks.Start(m_net.DetectNet({}), Tag);
     const bool isTest = m_bundleServerType != RemoteServerType::Release;
     m_backend->OnAccountRuntimeStateChange.Add({this, &GameApp::OnAccountRuntimeStateChange});
     m_backend->Start(server->url, server->appid + (isTest ? "_Test" : ""));

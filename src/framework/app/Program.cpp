@@ -42,6 +42,7 @@ Program::Program(const Options& options)
     m_world.SetSafeArea(m_window->SafeArea());
     m_windowEvents.push_back(m_window->OnResize.Subscribe([this] { m_world.SetScreenSize(m_window->Size()); }));
     m_windowEvents.push_back(m_window->OnPause.Subscribe([this](bool paused) { m_pauseAsked = paused; }));
+    m_windowEvents.push_back(m_window->OnFocus.Subscribe([this](bool focused) { Focus(focused); }));
     m_windowEvents.push_back(m_window->OnCloseAsked.Subscribe([this] { m_closeAsked = true; }));
     m_windowEvents.push_back(m_window->OnTerminate.Subscribe([this] { m_mustClose = true; }));
     m_windowEvents.push_back(m_window->OnDisplayLost.Subscribe([this] { Close(); }));
@@ -134,6 +135,13 @@ void Program::Pause(bool paused)
     m_isPaused = m_pauseAsked = paused;
     m_sound->PauseAll(paused);
     m_world.PauseAll(paused);
+    Focus(!paused);
+}
+
+void Program::Focus(bool focused)
+{
+    if (std::exchange(m_isFocused, focused) != focused && m_loader)
+        m_loader->OnFocus(focused);
 }
 
 void Program::Close()

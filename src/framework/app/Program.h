@@ -44,9 +44,10 @@ public:
     [[noreturn]] void RunAndExit(); // ends the process without waiting for worker jobs that still run
 
     void Step(double seconds = 1.0 / 60) { m_frame.Step(seconds); }
-    void Pause(bool paused); // as when the window is minimised; step no frame while paused
-    void AskToClose();       // what the window's close button does: asks first when the game can't be saved
-    void Close();            // the application ends and saves; nothing is stepped any more
+    void Pause(bool paused);  // as when the window is minimised; step no frame while paused
+    void Focus(bool focused); // as when the player turns to another window, or comes back
+    void AskToClose();        // what the window's close button does: asks first when the game can't be saved
+    void Close();             // the application ends and saves; nothing is stepped any more
 
     const std::string& Failure() const { return m_failure; } // why the start failed; empty when it didn't
 
@@ -72,7 +73,7 @@ private:
     TouchRouter m_touches;
     Ref<AppLoader> m_loader;
     std::string m_failure;
-    bool m_isPaused = false, m_isClosed = false;
+    bool m_isPaused = false, m_isFocused = true, m_isClosed = false;
     bool m_pauseAsked = false, m_closeAsked = false, m_mustClose = false; // handled between two frames
     std::vector<Subscription> m_windowEvents;
     TaskScope m_question;

@@ -15,14 +15,16 @@ constexpr float LongestPing = 30; // seconds
 Task<> NetProbe::DetectNet(std::string serverUrl)
 {
     const double sent = FrameTime();
-    co_await Web::Send(
-        {.url = std::move(serverUrl) + "/api/time", .timeout = LongestPing}); // an error is an answer too
-    m_pingDuration = FrameTime() - sent;
+    if (!serverUrl.empty()) // an error is an answer too
+        co_await Web::Send({.url = serverUrl + "/api/time", .timeout = LongestPing});
     switch (Device::Reachability()) {
     case Device::Network::Carrier: m_netState = NetState::Mobile; break;
     case Device::Network::Local: m_netState = NetState::Wifi; break;
     case Device::Network::None: m_netState = NetState::Dectect; break;
     }
+    if (serverUrl.empty())
+        co_return; // nothing was timed
+    m_pingDuration = FrameTime() - sent;
     OnPing({"server", float(m_pingDuration), !std::exchange(m_hasPinged, true)});
 }
 

@@ -119,7 +119,12 @@ TEST_F(CloudSync, AServerThatWasAwayAtTheStartIsFoundAgainWhenItIsWanted)
         {"an upload", [this] { Upload(); }},
         {"a code", [this] { EXPECT_TRUE(Await(Cloud().UseCode("spring50"))); }},
         {"an order", [this] { EXPECT_TRUE(Await(Cloud().GenPurchaseOrder({"gems", "{}", 1}))); }},
-        {"a resume", [this] { game.GetProgram().Pause(true), game.GetProgram().Pause(false), Settle(); }},
+        {"a look at another window",
+         [this] {
+             for (const bool isInFront : {false, true})
+                 game.GetProgram().GetWindow().OnFocus(isInFront);
+             Settle();
+         }},
         {"somebody who plays", [this] { game.Click("UISetting/m_buttonClose"); }}};
     for (const auto& [wish, make] : wishes) {
         SCOPED_TRACE(wish);

@@ -292,7 +292,6 @@ void MergeApp::OnSaveGame()
 
 void MergeApp::OnPause(int)
 {
-    MessageCenter::SendMessage(MessageName::ON_GAME_PAUSE);
     GlobalVars::StopPlayTime();
     ShuShuSDK::OnCommitUserData();
 }
@@ -301,7 +300,6 @@ void MergeApp::OnResume(int)
 {
     GlobalVars::RefreshCheckPlayTime();
     GameAudioManager::UnPause();
-    MessageCenter::SendMessage(MessageName::ON_GAME_RESUME);
 }
 
 void MergeApp::OnQuit()

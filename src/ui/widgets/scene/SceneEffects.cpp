@@ -22,7 +22,7 @@ void CloudAnimController::Play(Completion onComplete)
         const Vec3 way = cloud->Position() - middle;
         const float length = way.Length();
         const Vec3 to = cloud->Position() + (length > 0.00001f ? way * (2 / length) : Vec3());
-        Tween::MoveLocal(*cloud, to, 1).SetEase(Ease::OutCubic).OnComplete(std::exchange(onComplete, {}));
+        Tween::MoveLocal(*cloud, to, 1).SetEase(Ease::Linear).OnComplete(std::exchange(onComplete, {}));
         Tween::Fade(*cloud, 0, 0.5f).SetDelay(0.5f);
         Tween::Scale(*cloud, cloud->Scale() * 1.2f, 1).SetEase(Ease::InOutQuad);
     }

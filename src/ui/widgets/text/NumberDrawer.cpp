@@ -101,6 +101,8 @@ void NumberDrawer::SetNumberRapid(int number)
             continue;
         const size_t digit = i - hidden;
         SetSprite(slot, m_surName + digits[count - 1 - digit]);
+        if (m_align < 0 || m_align > 2)
+            continue;
         const int right = m_align == 0   ? m_numberInterval * int(count - 1)
                           : m_align == 1 ? 0
                                          : m_numberInterval * int(count - 1) / 2;
@@ -160,7 +162,8 @@ void NumberDrawerSR::SetNumberRapid(int number)
     const int left = number == 0    ? 0
                      : m_align == 2 ? -width / 2
                      : m_align == 1 ? -width - m_numberInterval / 2
-                                    : m_numberInterval / 2;
+                     : m_align == 0 ? m_numberInterval / 2
+                                    : 0;
     for (int i = 0; i < int(m_numbers.size()); ++i) {
         const Ref<Node>& slot = m_numbers[size_t(i)];
         SetActive(slot, i < count);

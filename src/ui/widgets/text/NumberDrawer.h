@@ -62,7 +62,7 @@ private:
     bool m_filledWithZero = false;
     std::string m_surName;     // sprites are "prefix0" to "prefix9" and "prefixX"
     int m_numberInterval = 20; // between two digits
-    int m_align = 2;           // 0 = left, 1 = right, 2 = centre
+    int m_align = 2;           // 0 = left, 1 = right, 2 = centre; else the slots stay where they are
 };
 
 // Shows its number, also a negative one, with the pictures that lie below its node: as many as it has digits. The first

@@ -49,6 +49,7 @@ TEST_F(NumbersTest, DigitsAreAlignedAndCutToTheirSlots)
         {"", 1000, "0@-20 0@0 0@20"},
         {R"(, "align": 0)", 42, "4@0 2@20"},
         {R"(, "align": 1, "interval": 30)", 142, "1@-60 4@-30 2@0"},
+        {R"(, "align": 3)", 42, "2@0 4@0"},
         {R"(, "zeros": true)", 7, "0@-20 0@0 7@20"},
         {R"(, "zeros": true)", 0, "0@-20 0@0 0@20"},
     };
