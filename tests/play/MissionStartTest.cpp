@@ -47,7 +47,7 @@ TEST_F(MissionStart, TheListShowsTheWholeChapter)
     EXPECT_EQ(steps(), "done done done now later later later ");
 }
 
-TEST_F(MissionStart, ASceneThatWasCutOffPlaysFromItsBeginningAndAsksAgain)
+TEST_F(MissionStart, ASceneThatWasCutOffPlaysFromItsBeginningAndKeepsWhatWasChosen)
 {
     game.RunToMap();
     EXPECT_EQ(StoryManager::Instance->LastFinishStoryID(), "start");
@@ -68,7 +68,8 @@ TEST_F(MissionStart, ASceneThatWasCutOffPlaysFromItsBeginningAndAsksAgain)
     game.Kill(); // after the choice of a look
     game.RunToMap();
     EXPECT_TRUE(cottage().As<BuildingLocked>());
-    player.WaitUntilIdle();
+    for (; !player.IsIdle(); player.PlayMoment())
+        ASSERT_NE(player.OpenWindow(), "UIChangeBuilding");
     EXPECT_EQ(cottage()->variant, player.ChosenVariant);
 
     game.Restart();

@@ -188,7 +188,6 @@ void TextField::Focus()
         s_focused->Unfocus();
     s_focused = *this;
     m_focused = true;
-    m_isAllSelected = false;
     m_cursor = int(ToUtf32(m_text).size());
 
     Input& input = router->GetInput();
@@ -220,8 +219,11 @@ void TextField::Unfocus()
 
 void TextField::OnClick(const Finger& finger)
 {
-    Focus();
-    if (!m_focused || !m_letters)
+    if (!m_focused) {
+        Focus();
+        return SelectAll(); // the next click sets the cursor
+    }
+    if (!m_letters)
         return;
     const float x = Canvas::ToLocal(m_letters->GetNode(), finger.position).x;
     const std::u32string letters = ToUtf32(m_text);

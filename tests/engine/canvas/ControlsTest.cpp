@@ -203,13 +203,19 @@ TEST_F(ControlsTest, ATextFieldTakesWhatIsTyped)
     node.SetActive(false);
     EXPECT_EQ(ends, 2);
 
+    // The first click selects the text, which stays so when the focus goes and comes back.
     node.SetActive(true);
+    Tap({50, 50});
+    field.Unfocus();
     field.Focus();
-    field.SelectAll();
     Tap({490, 50}); // beside the text
     input.PushText("Coco");
     Step();
     EXPECT_EQ(field.Text(), "Coco");
+    Tap({1, 50});
+    input.PushText("x");
+    Step();
+    EXPECT_EQ(field.Text(), "xCoco");
     input.PushText("\x01"); // Ctrl-A
     Step();
     input.PushKey(Key::Backspace, true);

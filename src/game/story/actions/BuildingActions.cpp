@@ -90,7 +90,7 @@ class FsmShowBuilding final : public InstantAction {
 };
 
 // Waits until the player has chosen a variant, where there are several. The first look may stand there already, from
-// FsmMendBuilding; another one is put up in its place.
+// FsmMendBuilding; another one is put up in its place. A scene in which the game was closed doesn't ask again.
 class FsmUnlockBuilding final : public ScriptAction {
     int groupId = 0;
     bool finishImmediatly = false; // the script goes on while the player chooses
@@ -107,7 +107,10 @@ class FsmUnlockBuilding final : public ScriptAction {
 
         m_isMended = bool(Objects().GetChangingBuildingObject(groupId, 0));
         Objects().DestroyOrDisapearBuildingLocked(groupId);
-        if (variants > 1)
+        const int chosen = Buildings().SelectionOf(groupId);
+        if (StoryManager::Instance->isPlayedAgain && chosen != BuildingManager::NoSelection)
+            Chosed(chosen);
+        else if (variants > 1)
             ShowChangeBuildingUI();
         else
             UnlockOnlyVariant();
