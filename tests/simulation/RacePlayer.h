@@ -51,6 +51,19 @@ struct Habits {
     int energy = 230;                  // in each
     int energyPerOrder = 45;
     int daysOff = 0; // of a hundred
+
+    template <class Player>
+    void Live(int days, Player& player) const
+    {
+        for (int day = 0; day < days; ++day) {
+            const DateTime midnight = GameApp::ProtectLocalTime().Midnight();
+            if (GameRandom::Range(0, 100) >= daysOff) {
+                for (const int hour : hours)
+                    player.Sit(midnight.AddSeconds(hour * Hour));
+            }
+            player.PassUntil(midnight.AddDays(1).AddSeconds(1));
+        }
+    }
 };
 
 // Levels; a won one has paid.
@@ -121,17 +134,7 @@ public:
     static Manager& Race(EActivityType type) { return Races().GetLocalRankingManager(type); }
     static Binder& UI(EActivityType type) { return static_cast<Binder&>(*Race(type).CurrentUI); }
 
-    void Play(int days)
-    {
-        for (int day = 0; day < days; ++day) {
-            const DateTime midnight = GameApp::ProtectLocalTime().Midnight();
-            if (GameRandom::Range(0, 100) >= m_habits.daysOff) {
-                for (const int hour : m_habits.hours)
-                    Sit(midnight.AddSeconds(hour * Hour));
-            }
-            PassUntil(midnight.AddDays(1).AddSeconds(1));
-        }
-    }
+    void Play(int days) { m_habits.Live(days, *this); }
 
     // Ends the process: what is in the air is lost.
     void Kill()
@@ -188,6 +191,7 @@ public:
     std::set<DateTime> idleDays;                             // without a race at their noon
 
 private:
+    friend Habits;
     struct Screen final : RankingScreen {
         explicit Screen(std::vector<Completion>& flights) : flights(flights) {}
         std::unique_ptr<LocalRankingUI> CreateUI(Manager& manager, const std::string& skinId) override

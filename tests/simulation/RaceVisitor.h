@@ -21,21 +21,13 @@ public:
         PlainOrders::Place();
     }
 
-    void Play(int days)
-    {
-        for (int day = 0; day < days; ++day) {
-            const DateTime midnight = GameApp::ProtectLocalTime().Midnight();
-            if (GameRandom::Range(0, 100) >= m_habits.daysOff) {
-                for (const int hour : m_habits.hours)
-                    Sit(midnight.AddSeconds(hour * Hour));
-            }
-            PassUntil(midnight.AddDays(1).AddSeconds(1));
-        }
-    }
+    void Play(int days) { m_habits.Live(days, *this); }
 
     std::map<std::string, std::vector<Result>> results; // by skin and level
 
 private:
+    friend Habits;
+
     // A level as it was in the last frame.
     struct Level {
         int race = 0, number = 0;

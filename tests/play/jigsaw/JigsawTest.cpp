@@ -180,6 +180,9 @@ TEST(JigsawStory, FromTheLevelThatOpensItToTheSecondPictureAndARestart)
     game.SkipTalk();
     game.Run(1);
     EXPECT_FALSE(game.In("m_buttonMask").IsActive());
+    game.Tap("m_buttonPetAtlas");
+    game.Picture("Jigsaw_NoPets");
+    game.Tap("m_buttonPuzzle");
     game.Rules().AddPetPuzzle(101);
     game.Tap("m_buttonPetAtlas");
     game.Picture("Jigsaw_Pets");

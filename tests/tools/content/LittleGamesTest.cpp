@@ -46,7 +46,6 @@ TEST(LittleGames, RefuseWhatCouldNotBePlayed)
         {"targets:", "target:", "'target'"},
         {"~T0", "~X0", "is no cell"},
         {"~T0", "~T9", "nothing could free it"}, // the deer is the last of its chain
-        {"~T0", "P3", "would be empty"},         // a maker that never got its load
         {"board:", "board:\n  - \". . . . . . . .\"", "rows"},
     };
     EXPECT_EQ(RefusalOf("title:", "title:"), "nothing");

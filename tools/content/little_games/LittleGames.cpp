@@ -223,9 +223,6 @@ Value LittleGames::Cell(const Game& game, const Source& sign) const
     const Catalogue::Group& group = GroupNamed(*groupName);
     if (*level < 0 || *level + (lock ? 1 : 0) > group.TopLevel())
         sign.Fail("'" + sign.text + "': " + group.title + " has no such level, or nothing could free it");
-    const Source* maker = lock == 0 ? group.source->Find("container") : nullptr;
-    if (maker && !maker->Find("isAuto"))
-        sign.Fail("'" + sign.text + "': a maker that lies there from the start would be empty");
     return Object({{"groupId", group.id}, {"mergeLevel", *level}, {"lockLevel", lock}});
 }
 

@@ -116,7 +116,7 @@ private:
     Child<Node> m_imageRewardOpen{this, "m_imageRewardOpen"}, m_panelBoxTip{this, "m_panelBoxTip"};
     Children<UIRewardItemModule> m_rewardItems{this, "Item_", 1, 5};
 
-    Child<Node> m_panelAtlas{this, "m_panelAtlas"};
+    Child<Node> m_panelAtlas{this, "m_panelAtlas"}, m_textEmpty{m_panelAtlas, "TextEmpty"};
     Child<RecyclingList> m_puzzleListView{this, "m_puzzleListView"};
     Child<Button> m_buttonMask{this, "m_buttonMask"}, m_buttonStory{this, "m_buttonStory"};
     Child<Node> m_transCenter{this, "m_transCenter"}, m_panelCell{m_buttonMask, "m_panelCell"};

@@ -48,6 +48,7 @@ void UIJigsawPuzzle::RefreshAtlas()
         for (const auto& config : JigsawPuzzleSettingData::Instance->puzzleConfigs)
             m_currentAtlas.push_back(&config);
     }
+    m_textEmpty->SetActive(m_currentAtlas.empty());
     const int rows = (int(m_currentAtlas.size()) + PicturesPerRow - 1) / PicturesPerRow;
     m_puzzleListView->SetCount(rows, [this](int row, Node& cells) {
         for (int column = 0; column < PicturesPerRow; ++column)
