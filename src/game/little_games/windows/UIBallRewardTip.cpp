@@ -3,6 +3,7 @@
 #include "framework/helpers/AppExtensions.h"
 #include "game/little_games/game/LittleGameManager.h"
 #include "game/little_games/kinds/LittleGameCtrl_Ball.h"
+#include "game/little_games/windows/LittleGameWindows.h"
 
 namespace fernhill {
 
@@ -15,6 +16,7 @@ void UIBallRewardTip::OnCreate()
 void UIBallRewardTip::OnPreShow()
 {
     const auto& game = dynamic_cast<const LittleGameCtrl_Ball&>(LittleGameManager::Instance->Live());
+    m_textTitle->SetText(TitleOf(game.Theme()));
     SetSprite(m_imageBg, game.Theme().GetRewardTipBg());
     m_imageProgress->SetFillAmount(game.Levels().GetRewardProgress());
     const std::vector<LittleGameLevel>& levels = game.Levels().Levels();

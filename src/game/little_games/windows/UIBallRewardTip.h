@@ -15,6 +15,7 @@ class UIBallRewardTip final : public UIWindow {
     void OnBackKey() override { CloseThis(); }
 
     Child<Button> m_buttonMask{this, "m_buttonMask"}, m_buttonClose{this, "m_buttonClose"};
+    Child<Label> m_textTitle{this, "m_textTitle"};
     Child<Image> m_imageBg{this, "m_imageBg"}, m_imageProgress{this, "m_imageProgress"};
     Children<Node> m_levelItems{this, "LevelItem_", 1, 10};
     Children<Label> m_textLevels{m_levelItems, "TextLevel"};
