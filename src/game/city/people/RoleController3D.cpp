@@ -103,8 +103,7 @@ void RoleController3D::FadeIn()
 
 void RoleController3D::SetActive(bool b)
 {
-    if (!std::exchange(active, b) && b)
-        FadeIn();
+    active = b;
     Show(b);
 }
 

@@ -14,16 +14,15 @@ std::string PressAnimSelector::GetAgileName() const
     return pressAgile == PressAgile::BaiscAgile ? "PressAnim" : "PressAnim" + ToText(int(pressAgile));
 }
 
-bool PressAnimMaker::PlayPressAgile(float delay)
+void PressAnimMaker::PlayPressAgile(float delay)
 {
     constexpr double CoolDown = 1;
     const double now = GetWorld().Time().Time();
     if (now < m_readyAt)
-        return false;
+        return;
     m_readyAt = now + CoolDown;
     for (const Ref<PressAnimSelector>& selector : GetNode().GetAllInChildren<PressAnimSelector>())
         selector->Play(delay);
-    return true;
 }
 
 } // namespace fernhill

@@ -22,7 +22,7 @@ private:
 // Bounces all sprites of an object together, at most once a second.
 class PressAnimMaker final : public Component {
 public:
-    bool PlayPressAgile(float delay = 0); // false while it cools down
+    void PlayPressAgile(float delay = 0);
 
 private:
     COMPONENT(PressAnimMaker, Component)

@@ -66,8 +66,9 @@ void MapRenderUnitTransformRecover::ResetTransform()
 
 void PressableObject::PlayPressAnim()
 {
-    const Ref<PressAnimMaker> maker = GetNode().Get<PressAnimMaker>();
-    if (maker ? maker->PlayPressAgile() : bool(BuildingPartAnimRef::Trigger(GetNode(), BuildingPartAnimRef::Press)))
+    if (const Ref<PressAnimMaker> maker = GetNode().Get<PressAnimMaker>())
+        maker->PlayPressAgile();
+    else if (BuildingPartAnimRef::Trigger(GetNode(), BuildingPartAnimRef::Press))
         GameAudioManager::PlaySound("TapBuilding");
 }
 
