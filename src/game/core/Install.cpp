@@ -1,5 +1,6 @@
 #include "game/core/Install.h"
 
+#include "engine/base/time/FrameTime.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/device/Input.h"
 #include "engine/scene/World.h"
@@ -38,7 +39,6 @@
 #include "game/core/text/LocalizeUGUI.h"
 #include "game/core/util/StateMachineVar.h"
 #include "ui/widgets/layout/PageView.h"
-#include "ui/windows/Cross.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
@@ -61,16 +61,6 @@ void InstallSkins(GameHubs& hubs)
         return reward.type == MergeReward::RewardType::HeadSkin ? SkinManager::Instance->IsHeadIconGet(reward.skinId)
                                                                 : SkinManager::Instance->IsHeadFrameGet(reward.skinId);
     });
-}
-
-// On a window's own ground, which closes it like its cross.
-bool IsClickBeside(const UIWindow& window)
-{
-    const std::vector<Finger>& fingers = TouchRouter::Of(World::Current())->GetInput().Fingers();
-    const Ref<Node> under = fingers.empty() ? nullptr : Canvas::At(World::Current(), fingers.front().position);
-    const Vec2 size = under ? Canvas::OnScreen(*under).Size() : Vec2{},
-               whole = Canvas::OnScreen(*window.transform).Size();
-    return size.x >= whole.x && size.y >= whole.y && CrossOf(window);
 }
 
 void UpdatePopUps()
@@ -117,16 +107,14 @@ void InstallCore(GameHubs& hubs)
     hubs.tick.Fill("EventStateManager", IfThere(&EventStateManager::Update));
     hubs.tick.Fill("AutoHideManager", &AutoHideManager::Update);
     hubs.tick.Fill("ClickRow", &ClickRow::Update);
-    hubs.clickRefused.Fill("ClickRow", &ClickRow::IsOlderThan);
+    hubs.clickRefused.Fill(
+        "ClickRow", [](UIWindow& window) { return ClickRow::IsOlderThan(FrameTime() - window.ActiveDuration()); });
     hubs.clickRefused.Fill("EventStateManager", [](UIWindow&) {
         const auto& locks = EventStateManager::Instance;
         return locks && locks->HasState(EventStateManager::EventState::LockUIEvent);
     });
-    const auto isSurprising = [](UIWindow& window) {
-        return MapPopManager::Instance && MapPopManager::Instance->IsSurprising(window, IsClickBeside(window));
-    };
-    hubs.clickRefused.Fill("MapPopManager", isSurprising);
-    hubs.backKeyRefused.Fill("MapPopManager", isSurprising);
+    hubs.backKeyRefused.Fill(
+        "MapPopManager", [](UIWindow&) { return MapPopManager::Instance && MapPopManager::Instance->IsSurprising(); });
     hubs.mapTick.Fill("PerformanceManager", IfThere(&PerformanceManager::Update));
     hubs.townTick.Fill("ThreadManager", [] { ThreadManager::Instance->Update(); });
     hubs.busy.Fill("UILoadingGame", [] { return GlobalVars::IsLoading; });

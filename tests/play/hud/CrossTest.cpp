@@ -2,35 +2,75 @@
 #include "game/ShowWindow.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/core/attention/MapPopManager.h"
+#include "game/hud/settings/UISetting.h"
 #include "play/board_ui/BoardGame.h"
 
 namespace fernhill::tests {
 namespace {
 
-TEST(Cross, AClickBesideItsWindowPressesItTooUnlessTheWindowHasJustComeByItself)
+TEST(Cross, AClickBesideItsWindowPressesItToo)
 {
     constexpr std::string_view Others[] = {"UIRewardCalender", "UIBingoCommit"}; // it does more than to close them
     HeadlessGame game({.size = {1366, 768}});
     game.RunToMap();
     int closed = 0;
-    MapPopManager::Instance->Surprise();
     ShowWindow::ForEach(game, 1, [&](const std::string& name) {
-        MapPopManager::Instance->Surprise(); // for the next one
         const Ref<UIWindow> window = Windows().CurrentPop();
         const bool isPopUp =
             window && window->Name() == name && window->GetPrefabRenderNodePath().starts_with("UI/PopUp");
         if (!isPopUp || !CrossOf(*window) || Contains(Others, name))
             return;
-        game.Touch(Finger::Phase::Began, {4, 400});
-        game.Run(0.8); // a drag on what the window covers
-        game.Touch(Finger::Phase::Ended, {4, 400});
-        EXPECT_EQ(Windows().CurrentPop(), window) << name << " was hardly seen";
         game.TapAt({4, 400});
         game.Run(0.8);
         EXPECT_NE(Windows().CurrentPop(), window) << name;
         ++closed;
     });
     EXPECT_GT(closed, 60);
+}
+
+// Whoever plays on while a window opens by itself has not seen it yet.
+TEST(Surprise, PressesGoThroughAWindowThatHasJustComeByItself)
+{
+    constexpr Position Left{1, 4}, Right{3, 4};
+    BoardGame game;
+    game.GetProgram().GetWindow().Resize(1366, 768);
+    const auto open = [&] {
+        MapPopManager::Instance->Add("News").SetCondition([] { return true; }).SetPop([] {
+            Windows().Pop<UISetting>();
+        });
+        game.RunUntil([] { return bool(Windows().CurrentPop()); });
+    };
+    game.Run(5); // the board's own windows
+    for (const double late : {0.1, 0.4, 0.7}) {
+        BoardGame::ClearBoard();
+        BoardGame::Put(Left, BoardGame::Wheat);
+        BoardGame::Put(Right, BoardGame::Wheat);
+        open();
+        game.Run(late);
+        game.Drag(Left, Right);
+        EXPECT_EQ(BoardGame::Board().GetMergeItem(Right)->MergeId(), BoardGame::Dough) << late;
+        EXPECT_TRUE(Windows().CurrentPop());
+        game.Run(1);
+        game->TapAt({4, 400});
+        game.Run(1);
+        EXPECT_FALSE(Windows().CurrentPop()) << "this click was for the window";
+    }
+
+    open();
+    game.CloseBoard(); // below the window, which stays
+    game.Run(1);
+    game->TapAt({4, 400});
+    game.Run(1);
+    EXPECT_FALSE(Windows().CurrentPop());
+
+    open();
+    game.Click("UIHud/m_buttonBook");
+    game.Run(1);
+    EXPECT_EQ(Windows().CurrentPop()->Name(), "UIItemBook");
+    game->TapAt({4, 400});
+    game.Run(2);
+    ASSERT_TRUE(Windows().CurrentPop()) << "the news is lost";
+    EXPECT_EQ(Windows().CurrentPop()->Name(), "UISetting");
 }
 
 // Many people double-click, and whoever taps a producer taps on when its energy is used up.

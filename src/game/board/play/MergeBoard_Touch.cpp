@@ -3,6 +3,7 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeBoard.h"
 #include "game/board/play/TutorialGate.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/device/TouchEventManager.h"
 #include "game/core/util/GameMapUtils.h"
@@ -100,7 +101,8 @@ bool MergeBoard::AcceptsTouches() const
 
 bool MergeBoard::IsPopUpOpen()
 {
-    return UIWindowManager::Instance && UIWindowManager::Instance->CurrentPop();
+    return UIWindowManager::Instance && UIWindowManager::Instance->CurrentPop() &&
+           !(MapPopManager::Instance && MapPopManager::Instance->IsSurprising());
 }
 
 // ---- Begin

@@ -133,9 +133,8 @@ GameHubs::GameHubs()
       offers(this, "offers",
              {"LittleGame", "StarterGift", "NoviceGift", "EnergyGift", "BattlePass", "WeeklyGift", "PiggyBank",
               "EndLessGift", "Shop"}),
-      clickRefused(
-          this, "clickRefused",
-          {"EventStateManager", "MapPopManager", "ClickRow", "FtueManager", "UICollectItemMenu", "UIResPanel"}),
+      clickRefused(this, "clickRefused",
+                   {"EventStateManager", "ClickRow", "FtueManager", "UICollectItemMenu", "UIResPanel"}),
       backKeyRefused(this, "backKeyRefused", {"MapPopManager", "UIMessageBox", "UIWaitting", "UIMockADS", "UIFtue"})
 {
     CreateSubjects<DevelopHub, BootHub, ContentHub, PlayerFacts, RewardHub, BoardHub, OrderHub, HudHub, BoardScreenHub,

@@ -4,13 +4,12 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/device/Input.h"
 #include "engine/scene/World.h"
-#include "ui/windows/UIWindow.h"
 
 namespace fernhill {
 
 void ClickRow::Update()
 {
-    constexpr double Pause = 0.6;   // seconds that end a row
+    constexpr double Pause = 1;     // seconds that end a row
     constexpr float SamePlace = 20; // pixels
     for (const Finger& finger : TouchRouter::Of(World::Current())->GetInput().Fingers()) {
         if (finger.phase != Finger::Phase::Began)
@@ -23,11 +22,10 @@ void ClickRow::Update()
     }
 }
 
-bool ClickRow::IsOlderThan(const UIWindow& opened)
+bool ClickRow::IsOlderThan(double appearedAt)
 {
     constexpr double Glance = 0.6; // seconds
-    const double openedAt = FrameTime() - opened.ActiveDuration();
-    return m_begin < openedAt && openedAt < m_last && m_last < openedAt + Glance;
+    return m_begin < appearedAt && appearedAt < m_last && m_last < appearedAt + Glance;
 }
 
 } // namespace fernhill

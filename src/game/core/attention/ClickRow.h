@@ -4,14 +4,12 @@
 
 namespace fernhill {
 
-class UIWindow;
-
-// Quick clicks at one place, such as a double-click or taps on a producer. A window that opens meanwhile isn't meant:
-// it takes none of them until the player has had time to see it.
+// Quick clicks at one place, such as a double-click, taps on a producer or through a talk. What appears there meanwhile
+// isn't meant: it takes none of them until the player has had time to see it.
 class ClickRow {
 public:
-    static void Update(); // every frame
-    static bool IsOlderThan(const UIWindow& opened);
+    static void Update();                       // every frame
+    static bool IsOlderThan(double appearedAt); // in frame time
 
 private:
     static inline Vec2 m_place;                   // of the last click, on the screen

@@ -22,6 +22,11 @@ constexpr char Tag[] = "MapPopManager";
 constexpr float SecondsPerMinute = 60, DeveloperMinute = 3;
 constexpr double AdvertAnswerHolds = 1; // seconds
 constexpr int MostInARow = 3;
+
+CanvasGroup& LayerOf(const UIWindow& window)
+{
+    return window.transform->Parent()->GetOrAdd<CanvasGroup>(); // with the mask below it
+}
 } // namespace
 
 bool MapPopManager::PopItem::Condition()
@@ -69,6 +74,7 @@ bool MapPopManager::Follow(bool isTouched)
 {
     constexpr double Pause = 0.7, BetweenTaps = 0.25, LongestWait = 10, EndOfRow = 3; // seconds
     const double now = Timer::GetGameTimeSinceStartUp();
+    FollowSurprise(isTouched);
     if (Windows().CurrentPop())
         m_lastPopUp = m_lastRest = now;
     else if (isTouched && now >= m_lastPopUp + EndOfRow && std::exchange(m_inARow, 0) >= MostInARow)
@@ -114,6 +120,7 @@ void MapPopManager::PopWindow()
             Log::Error(Tag, item->m_name + ":弹出项没有具体的弹出逻辑，调用SetPop设置具体的弹出逻辑");
         ++m_inARow;
         Surprise();
+        m_opened = item;
         item->m_pop();
         return;
     }
@@ -122,24 +129,40 @@ void MapPopManager::PopWindow()
 void MapPopManager::Surprise()
 {
     m_opening = Timer::GetGameTimeSinceStartUp();
+    m_opened = nullptr;
 }
 
 void MapPopManager::OnShowing(const UIWindow& popUp)
 {
     constexpr double LongestEffect = 3; // seconds
-    if (Timer::GetGameTimeSinceStartUp() < std::exchange(m_opening, Never) + LongestEffect)
-        m_surprise = popUp;
-    else if (m_surprise.Get() == &popUp)
-        m_surprise = nullptr;
+    const bool isSurprise = Timer::GetGameTimeSinceStartUp() < std::exchange(m_opening, Never) + LongestEffect;
+    if (IsSurprising() && m_opened && popUp.ShowMode() == UIWindow::WindowMode::Pop)
+        m_allPopItems.push_back(m_opened); // a press below it has opened this one: it waits again
+    EndSurprise();
+    if (isSurprise)
+        LayerOf(*(m_surprise = popUp)).SetBlocksTouches(false);
 }
 
-bool MapPopManager::IsSurprising(const UIWindow& window, bool isBeside) const
+// After half a second without a press, or when even a row of them should have ended.
+void MapPopManager::FollowSurprise(bool isTouched)
 {
-    const double seconds = isBeside ? 1 : 0.5; // since the player can see all of it
-    const std::vector<Finger>& fingers = TouchRouter::Of(World::Current())->GetInput().Fingers();
-    const double held = fingers.empty() ? 0 : World::Current().Time().UnscaledTime() - fingers.front().startedAt;
-    return m_surprise.Get() == &window &&
-           (window.State() != UIWindowManager::UIWindowState::Show || window.ActiveDuration() < seconds + held);
+    constexpr double Glance = 0.5, LongestRow = 1.5; // seconds
+    using enum UIWindow::UIWindowState;
+    const double now = Timer::GetGameTimeSinceStartUp();
+    if (isTouched)
+        m_lastTouch = now;
+    if (!m_surprise || m_surprise->State() == Showing)
+        return;
+    const double seen = m_surprise->ActiveDuration();
+    if (m_surprise->State() != Show || (!isTouched && seen >= (now < m_lastTouch + Glance ? LongestRow : Glance)))
+        EndSurprise();
+}
+
+void MapPopManager::EndSurprise()
+{
+    if (m_surprise)
+        LayerOf(*m_surprise).SetBlocksTouches(true);
+    m_surprise = nullptr;
 }
 
 bool MapPopManager::HasLetGo(double seconds) const

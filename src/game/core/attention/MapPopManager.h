@@ -84,23 +84,27 @@ public:
     void OnEntry();  // into the town or onto a board: those that have waited for this may open
     void Surprise(); // the next pop-up comes by itself, although it didn't wait here
     void OnShowing(const UIWindow& popUp);
-    // It has come by itself only just now, and takes no click yet; one beside it, which would close it, even later.
-    bool IsSurprising(const UIWindow& window, bool isBeside = false) const;
+    // A pop-up has come by itself, and the player has hardly seen it yet: presses go through it to what he aimed at.
+    bool IsSurprising() const { return m_surprise.Get(); }
 
     static bool LogEventToday(const UIWindow& window); // false the first time on each day, then true
 
 private:
     using Item = std::shared_ptr<PopItem>;
 
+    void FollowSurprise(bool isTouched);
+    void EndSurprise();
+
     std::vector<Item> m_allPopItems;  // in insertion order
     std::vector<Item> m_needPopItems; // ready at the last check, in popping order
     PopItem m_emptyItem{"Null"};
     static constexpr double Never = -std::numeric_limits<double>::infinity();
-    double m_lastUse = Never, m_lastRest = Never, m_lastPopUp = Never; // in game time
-    double m_opening = Never;                                          // an effect may play before a window shows
+    double m_lastUse = Never, m_lastTouch = Never, m_lastRest = Never, m_lastPopUp = Never; // in game time
+    double m_opening = Never; // an effect may play before a window shows
     std::optional<Vec2> m_mouse;
-    Ref<const UIWindow> m_surprise; // the last pop-up, if it came by itself
-    int m_inARow = 0;               // so many have come since the player last had the town or the board for a while
+    Ref<const UIWindow> m_surprise;
+    Item m_opened;    // the last one, unless the next pop-up didn't wait here
+    int m_inARow = 0; // so many have come since the player last had the town or the board for a while
 };
 
 } // namespace fernhill

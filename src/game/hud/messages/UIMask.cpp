@@ -3,7 +3,6 @@
 #include "bundles/GameObjectPool.h"
 #include "engine/scene/World.h"
 #include "framework/states/StateUI.h"
-#include "game/core/attention/MapPopManager.h"
 #include "game/core/device/MergeAudioController.h"
 #include "ui/animation/UIAgileObject.h"
 #include "ui/windows/Cross.h"
@@ -92,9 +91,7 @@ void UIMask::Init()
 
 void UIMask::OnClick()
 {
-    if (!m_above || MapPopManager::Instance->IsSurprising(*m_above, true))
-        return;
-    if (const Ref<Button> cross = CrossOf(*m_above))
+    if (const Ref<Button> cross = m_above ? CrossOf(*m_above) : nullptr)
         cross->Click();
 }
 
