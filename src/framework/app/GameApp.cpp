@@ -220,14 +220,14 @@ Task<> GameApp::EnterGame(std::unique_ptr<State> state, std::vector<std::string>
     if (coreBundles.empty())
         throw GameError("coreBundles is empty!");
     GameDebug::Log(Tag, "<color=green>try enter game</color>");
+    m_coreBundels = std::move(coreBundles);
 
     const GameProject::CDNResult place = m_project->GetBestCDN(IpDetector::GetCountryCode());
     co_await m_bundles->Init(m_bundleServerType, place.bestCdnUrl, place.backupCdnUrls);
+    m_coreBundleLoaded = m_bundles->OnBundleComplete.Subscribe({this, &GameApp::OnCoreBundleLoadComplete});
     if (!dynamic_cast<State::IEnterState*>(state.get()))
         throw GameError("state must be a State.IEnterState");
 
-    m_coreBundels = std::move(coreBundles);
-    m_coreBundleLoaded = m_bundles->OnBundleComplete.Subscribe({this, &GameApp::OnCoreBundleLoadComplete});
     for (const std::string& bundle : std::vector(m_coreBundels)) {
         if (m_bundles->HasLoaded(bundle))
             OnCoreBundleLoadComplete(bundle);

@@ -17,7 +17,6 @@ constexpr const char* SavedAs = "UserIPData";
 constexpr const char* Path =
     "/json?fields=status,message,continent,continentCode,country,countryCode,region,regionName,city,timezone,offset,"
     "currency,query";
-constexpr float TimeOut = 10; // seconds
 
 // The country that is assumed for a language.
 constexpr std::pair<std::string_view, std::string_view> Countries[] = {
@@ -41,7 +40,9 @@ Task<> IpDetector::GetIpData()
     if (UserIpData)
         co_return;
     if (DB::HasKey(SavedAs)) {
-        UserIpData = ReadAnswer(DB::GetString(SavedAs));
+        const std::string stored = DB::GetString(SavedAs);
+        GameDebug::Log(Tag, stored);
+        UserIpData = ReadAnswer(stored);
         if (!UserIpData)
             DB::DeleteKey(SavedAs);
     }
@@ -54,7 +55,7 @@ Task<> IpDetector::RequestIp()
     if (Host.empty())
         co_return;
     const std::string service = Host.find("://") == Host.npos ? "https://" + Host : Host;
-    const WebReply reply = co_await Web::Send({.url = service + Path, .timeout = TimeOut});
+    const WebReply reply = co_await Web::Send({.url = service + Path});
     if (std::optional<IpData> answer = reply.Ok() ? ReadAnswer(reply.body) : std::nullopt) {
         UserIpData = std::move(answer);
         DB::SetString(SavedAs, reply.body);

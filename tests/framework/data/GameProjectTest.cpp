@@ -76,7 +76,6 @@ TEST_F(IpDetectorTest, KeepsAGoodAnswerAndNothingElse)
         EXPECT_FALSE(DB::HasKey("UserIPData")) << bad;
     }
     EXPECT_TRUE(asked.back().url.starts_with("https://geo.example/json?fields=")) << asked.back().url;
-    EXPECT_GT(asked.back().timeout, 0);
 
     answer = Reply(German);
     EXPECT_EQ(CountryAtStart(), "DE");

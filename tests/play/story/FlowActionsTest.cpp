@@ -31,5 +31,14 @@ TEST_F(FlowActions, WhoSkipsASceneGetsItsHamper)
     EXPECT_TRUE(DB::HasKey("FSMAddCoin_Hamper"));
 }
 
+TEST_F(FlowActions, ASkippedSceneLeavesTheParrotsNameToTheProfile)
+{
+    StoryManager::Instance->isSkipExcuting = true;
+    const Ref<Script> script = Start({"{'action': 'FsmChangeName', 'role': 1}"});
+    game.Run(0.5);
+    EXPECT_EQ(script->StateName(), "End");
+    EXPECT_TRUE(LocalUser::Current()->GiveParrotName());
+}
+
 } // namespace
 } // namespace fernhill::tests

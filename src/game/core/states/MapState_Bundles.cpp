@@ -3,6 +3,7 @@
 #include "bundles/GameBundleManager.h"
 #include "engine/base/errors/PlayerError.h"
 #include "framework/app/GameApp.h"
+#include "framework/helpers/GameDebug.h"
 #include "framework/time/Timer.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/ContentHub.h"
@@ -87,18 +88,27 @@ void MapState::SubscribeBundles()
 
 bool MapState::CheckBundle(const std::string& bundle, bool autoLoadAtlas, bool bOnlyCheck, Callback<> onComplete)
 {
+    static constexpr char Tag[] = "CheckBundle";
+    GameDebug::Log(Tag, "Start check " + bundle);
     const auto load = [=] {
         GameBundleManager::LoadBundle(bundle, autoLoadAtlas)
             .OnComplete(Callback<const BundleRequest&>([onComplete](const BundleRequest&) { onComplete(); }))
             .Start();
     };
     if (GameBundleManager::ExistInLocal(bundle)) {
-        if (!bOnlyCheck)
+        if (!bOnlyCheck) {
+            if (!GameBundleManager::HasLoaded(bundle))
+                GameDebug::Log(Tag, "load " + bundle);
             load();
+        }
         return true;
     }
+    GameDebug::Log(Tag, "Try download " + bundle);
     GameBundleManager::DownloadBundle(bundle)
-        .OnComplete(Callback<const BundleRequest&>([load](const BundleRequest&) { load(); }))
+        .OnComplete(Callback<const BundleRequest&>([bundle, load](const BundleRequest&) {
+            GameDebug::Log(Tag, "Download complete" + bundle);
+            load();
+        }))
         .Start();
     return false;
 }

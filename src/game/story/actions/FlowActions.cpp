@@ -138,20 +138,20 @@ class FsmChangeName final : public ScriptAction {
     UIChangeName::NameType role = UIChangeName::NameType::Player;
     DESCRIBED(FsmChangeName, void, role)
 
-    bool HasName() const
+    // The parrot keeps its usual name then; the profile can change it.
+    bool CanBeSkipped() const
     {
         using enum UIChangeName::NameType;
-        const LocalUser& user = *LocalUser::Current();
-        return role == Player ? !user.IsDefaultName()
-                              : DB::HasKey(role == Parrot ? "ParrotName" : "Restaurant5DoorName");
+        return role == Parrot ||
+               (role == Player ? !LocalUser::Current()->IsDefaultName() : DB::HasKey("Restaurant5DoorName"));
     }
 
     void OnEnter() override
     {
-        if (StoryManager::Instance->isSkipExcuting && HasName()) // given before the skip
-            return Finish();
         if (role == UIChangeName::NameType::Parrot)
             LocalUser::Current()->SetGiveParrotName();
+        if (StoryManager::Instance->isSkipExcuting && CanBeSkipped())
+            return Finish();
         const Ref<UIChangeName> window = Windows().Get<UIChangeName>();
         window->Set(role, {*this, [this] { Finish(); }}, false);
         Windows().Pop(window);

@@ -101,7 +101,7 @@ void NumberDrawer::SetNumberRapid(int number)
             continue;
         const size_t digit = i - hidden;
         SetSprite(slot, m_surName + digits[count - 1 - digit]);
-        if (m_align < 0 || m_align > 2)
+        if ((m_align < 0 || m_align > 2) && digits != "0")
             continue;
         const int right = m_align == 0   ? m_numberInterval * int(count - 1)
                           : m_align == 1 ? 0
