@@ -221,13 +221,13 @@ void UIMergeTop::UITaskItem::ShowProgress(int finishedCount)
                            : Format(Localization::Get("UIMergeTop_Ready"), finishedCount, taskItem->collects.size()));
 }
 
-// At the card's foot; in a complete order above the button that serves it.
+// At the card's foot; in a complete order above the button that serves it. A locked one tells there how to open it.
 void UIMergeTop::UITaskItem::ArrangeStrip()
 {
     constexpr float AtFoot = 43, AboveButton = 82; // of its middle
     const auto marks = std::ranges::count_if(m_strip->Children(), &Node::IsActive);
     const auto [margin, gap] = marks < 3 ? std::pair(40.0f, 14.0f) : std::pair(16.0f, 6.0f);
-    m_strip->SetActive(marks > 0);
+    m_strip->SetActive(marks > 0 && !MergeTaskManager::IsLocked(*taskItem));
     m_strip->Get<LineLayout>()->SetSpacing(gap);
     RectTransform& rect = *m_strip->Rect();
     rect.SetSize({m_uiObject->Rect()->Size().x - margin, rect.Size().y});
