@@ -26,7 +26,7 @@ std::string NewId()
 
 } // namespace
 
-DeviceID::DeviceID()
+DeviceID::DeviceID() : Single("重复的单例:DeviceID")
 {
     const std::string device = GetRealDeviceID();
     const std::string account = DB::GetString("CloudAccount");

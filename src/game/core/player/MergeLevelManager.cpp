@@ -5,7 +5,7 @@
 
 namespace fernhill {
 
-MergeLevelManager::MergeLevelManager()
+MergeLevelManager::MergeLevelManager() : Single("重复的单例：MergeLevelManager")
 {
     const std::shared_ptr<const TextAsset> asset = GameBundleManager::GetTextAsset("MergeLevel");
     if (!asset || !ReadJson(asset->text, m_mergeLevel))

@@ -55,7 +55,9 @@ void LogStep(std::string_view step, size_t index)
 } // namespace
 
 WeekChallengeManager::WeekChallengeManager()
-    : dayData(ArchiveLoader::Load<DayData>(DayKey)), weekData(ArchiveLoader::Load<WeekData>(WeekKey))
+    : Single("重复的单例：WeekChallengeManager"),
+      dayData(ArchiveLoader::Load<DayData>(DayKey)),
+      weekData(ArchiveLoader::Load<WeekData>(WeekKey))
 {
     using Self = WeekChallengeManager;
     m_signals.push_back(LocalUser::Current()->OnUseDiamond.Subscribe({this, &Self::OnUseDiamond}));
