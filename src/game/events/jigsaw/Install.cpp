@@ -28,6 +28,7 @@ using Manager = JigsawPuzzleManager;
 
 void OpenJigsaw()
 {
+    Manager::Instance->OnPopStart(); // who comes by himself needs no invitation
     Windows().Show<UIJigsawPuzzle>();
 }
 
