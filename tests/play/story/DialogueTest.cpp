@@ -194,10 +194,12 @@ TEST_F(DialoguePictures, ASceneLineByLineAndARemarkAfterIt)
         .GetInChildren<BuildingFeedback>()
         ->OnFeedback();
     game.Run(1);
-    const std::string remark =
-        MapGlobal::m_MapUICanvas->GetInChildren<RoleDialog>()->GetNode().GetInChildren<Label>()->Text();
-    EXPECT_TRUE(remark == Localization::Get("Remark_Baker_1") || remark == Localization::Get("Remark_Baker_2"))
-        << remark;
+    std::vector<std::string> remarks; // a tap on the way here may have met somebody else
+    for (const Ref<RoleDialog>& bubble : MapGlobal::m_MapUICanvas->GetAllInChildren<RoleDialog>())
+        remarks.push_back(bubble->GetNode().GetInChildren<Label>()->Text());
+    EXPECT_TRUE(Contains(remarks, Localization::Get("Remark_Baker_1")) ||
+                Contains(remarks, Localization::Get("Remark_Baker_2")))
+        << Join(remarks, " | ");
     game.Picture("Remark");
 }
 
