@@ -166,16 +166,6 @@ TEST(BingoStory, FromTheLevelThatOpensItOverThreeCardsToTheNextWeek)
     game.Picture("Bingo_Card2");
 }
 
-TEST(Bingo, WhoHasOpenedItIsNotInvited)
-{
-    BingoGame game;
-    game.ReachLevelTen();
-    UIBingoTaskItem::OnClickBingo();
-    game.Run(1);
-    game.CloseOthers("UIBingoStart");
-    EXPECT_EQ(game.Pop(), "");
-}
-
 TEST(Bingo, OpenWindowsCloseWhenTheirWeekIsOver)
 {
     BingoGame game;

@@ -196,17 +196,6 @@ TEST(JigsawStory, FromTheLevelThatOpensItToTheSecondPictureAndARestart)
     EXPECT_NE(game.Puzzle(), first);
 }
 
-TEST(JigsawWindows, WhoWasThereTodayIsNotInvited)
-{
-    JigsawGame game(15, Game::NoPictures);
-    game.CloseOthers();
-    game.Rules().PerDayLogic();
-    game.PressHud("UIHud/m_buttonPuzzle");
-    game.Tap("m_buttonClose");
-    game.CloseOthers("UIPuzzleStart");
-    EXPECT_EQ(game.Pop(), "");
-}
-
 TEST(JigsawWindows, HintsAreSoldAndExplained)
 {
     JigsawGame game(15, Game::WithPictures);

@@ -85,19 +85,6 @@ TEST_F(Leaving, NoButtonWorksWhileACatchFliesToItsCard)
     EXPECT_FALSE(Board().IsPlaying());
 }
 
-TEST_F(Leaving, WhoWasThereTodayIsNotInvited)
-{
-    Live().ExitGame();
-    game.Run(2);
-    Live().PerDayLogic();
-    EnterFromTown();
-    Live().ExitGame();
-    game.Run(5);
-    EXPECT_EQ(Game::Pop(), "");
-    Live().PerDayLogic();
-    WaitFor("UICollectItemStart");
-}
-
 TEST_F(Leaving, WithoutACatchItsWindowJustCloses)
 {
     Windows().Pop(UIWindowManager::Instance->TryGetWindow("UICollectItemGenerate"));

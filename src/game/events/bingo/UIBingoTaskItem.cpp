@@ -33,7 +33,6 @@ UIBingoTaskItem::~UIBingoTaskItem() = default;
 
 void UIBingoTaskItem::OnClickBingo()
 {
-    BingoManager::Instance->SetPopStart(true); // who comes by himself needs no invitation
     if (BingoManager::Instance->IsBeginBingo())
         Windows().Pop<UIBingo>();
     else

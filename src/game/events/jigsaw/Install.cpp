@@ -28,7 +28,6 @@ using Manager = JigsawPuzzleManager;
 
 void OpenJigsaw()
 {
-    Manager::Instance->OnPopStart(); // who comes by himself needs no invitation
     Windows().Show<UIJigsawPuzzle>();
 }
 

@@ -204,7 +204,6 @@ void LittleGameCtrl::EnterGame()
         return LoadBundle();
     if (IsOver()) // the player is faster than the queue
         return LittleGameScreens::Current().Pop(LittleGameScreens::Window::Settlement);
-    SetPopupToday(true); // who plays needs no invitation
     if (!m_board) {
         if (!m_hasLayout)
             LoadLayout();
