@@ -240,7 +240,7 @@ TEST_P(RowOfOrders, KeepTheirPlacesUnlessOneIsMoreComplete)
     EXPECT_EQ(shown(), before);
 }
 
-TEST_P(RowOfOrders, AButtonBelowTheBoardThatGoesMovesNoOther)
+TEST_P(RowOfOrders, AButtonBelowTheBoardThatGoesOrComesBackMovesNoOther)
 {
     bool isOffered = true;
     Vacate(BoardScreenHub::Instance->IsAdsCardOffered);
@@ -254,7 +254,7 @@ TEST_P(RowOfOrders, AButtonBelowTheBoardThatGoesMovesNoOther)
         isOffered = comes;
         Panel().RefreshActiveButtons();
         game.Run(0.5);
-        EXPECT_FALSE(NamesChildren::Find("ButtonAdsCard", Panel().transform)->IsActive());
+        EXPECT_EQ(NamesChildren::Find("ButtonAdsCard", Panel().transform)->IsActive(), comes);
         EXPECT_EQ(Canvas::OnScreen(*skin).x, place);
     }
 }

@@ -82,8 +82,7 @@ void UIMergeTop::RefreshActiveButtons()
     for (const Entry& entry : m_entries)
         entry.widget->RefreshButton();
     SetActive(buttonGift, LocalUser::Current()->MergeLevel() >= StartGiftSettingData::Instance->openLevel);
-    const bool mayCome = State() != UIWindowState::Show || buttonAdsCard->GetNode().IsActive(); // pushing no other
-    SetActive(buttonAdsCard, Features().IsAdsCardOffered() && mayCome);
+    SetActive(buttonAdsCard, Features().IsAdsCardOffered());
     RefreshLittleButton();
     RefreshBuildButton();
     RefreshPuzzleButton();
