@@ -109,17 +109,6 @@ void DrawShowWindow(Canvas& canvas, const HousePlan& plan, double side)
             .Fill(White.Fade(.38));
 }
 
-void DrawFlowerBox(Canvas& canvas, double x, double y, double width)
-{
-    canvas.Rect({x - width / 2 - 8, y + 3, width + 16, 12}, 4).Fill(Wood.dark);
-    constexpr Colour Blossoms[] = {Rgb(0xF2708A), Rgb(0xFFD45C), White};
-    const int count = static_cast<int>(width / 7.5) + 1;
-    for (int i = 0; i < count; ++i)
-        canvas.Oval(x - width / 2 + i * width / (count - 1), y + 3, 6, 5).Fill(Rgb(0x5BA845));
-    for (int i = 0; i < count; ++i)
-        canvas.Oval(x - width / 2 + i * width / (count - 1), y - i % 2 * 3, 5, 5).Fill(Blossoms[i % 3]);
-}
-
 struct Opening {
     double x, y, width, height;
     bool lit = true, arched = false, flowers = false;
@@ -392,6 +381,17 @@ void DrawWindow(Canvas& canvas, double x, double y, double width, double height,
         .Fill(lit ? Down(y, y + height, {Rgb(0xFFF1B0), Rgb(0xF9C65C)})
                   : Down(y, y + height, {Rgb(0xBFE4F0), Rgb(0x7FBBD3)}));
     canvas.Rect({x - 1.8, y, 3.6, height}).Rect({x - width / 2, y + height * .48, width, 3.6}).Fill(White);
+}
+
+void DrawFlowerBox(Canvas& canvas, double x, double y, double width)
+{
+    canvas.Rect({x - width / 2 - 8, y + 3, width + 16, 12}, 4).Fill(Wood.dark);
+    constexpr Colour Blossoms[] = {Rgb(0xF2708A), Rgb(0xFFD45C), White};
+    const int count = static_cast<int>(width / 7.5) + 1;
+    for (int i = 0; i < count; ++i)
+        canvas.Oval(x - width / 2 + i * width / (count - 1), y + 3, 6, 5).Fill(Rgb(0x5BA845));
+    for (int i = 0; i < count; ++i)
+        canvas.Oval(x - width / 2 + i * width / (count - 1), y - i % 2 * 3, 5, 5).Fill(Blossoms[i % 3]);
 }
 
 void DrawDoor(Canvas& canvas, double x, double width, double height, Colour colour)

@@ -69,6 +69,7 @@ double Height(const HousePlan& plan); // with what stands on the roof, and smoke
 // Single parts, for landmarks that need them.
 void DrawPlot(Canvas& canvas, double width, double depth = 20, Colour shade = GroundShade);
 void DrawWindow(Canvas& canvas, double x, double y, double width, double height, bool lit, bool arched = false);
+void DrawFlowerBox(Canvas& canvas, double x, double y, double width); // below a window
 void DrawDoor(Canvas& canvas, double x, double width, double height, Colour colour);
 void DrawAwning(Canvas& canvas, const Box& box, Colour colour, int stripes);
 void DrawRoofSlope(Canvas& canvas, double width, double y, double height, Colour colour, double narrower,

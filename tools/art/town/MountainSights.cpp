@@ -287,6 +287,7 @@ void DrawFramedBell(Canvas& canvas, const Dress& dress)
 // A wooden woman at one of its doors; when she is out, the other is in.
 void DrawWeatherWoman(Canvas& canvas, Colour dress, bool hasUmbrella)
 {
+    constexpr Colour Hair = Rgb(0x9A5B30);
     canvas.Oval(0, 0, 20, 6).Fill(Larch.dark);
     canvas.Move(-17, 0)
         .Curve(-15, -26, -9, -36, 0, -38)
@@ -294,8 +295,19 @@ void DrawWeatherWoman(Canvas& canvas, Colour dress, bool hasUmbrella)
         .Close()
         .Fill(Down(-38, 0, {Mix(dress, White, .3), dress}));
     canvas.Rect({-9, -26, 18, 22}, 6).Fill(Paper);
-    canvas.Oval(0, -46, 10.5, 11).Fill(Rgb(0xFBD3AE));
-    canvas.Move(-11, -47).Curve(-11, -62, 11, -62, 11, -47).Curve(4, -54, -4, -54, -11, -47).Fill(Rgb(0x8A5A3C));
+    for (const double side : Sides) { // sleeves, and plaits with a bow
+        canvas.Move(side * 9, -32)
+            .Curve(side * 17, -30, side * 17, -22, side * 12, -17)
+            .Stroke(Mix(dress, White, .45), 7);
+        for (const double y : {-41., -34.5, -28.5})
+            canvas.Oval(side * 12.5, y, 4.2, 4.4).Fill(Hair);
+        canvas.Oval(side * 12.5, -25, 3.4, 2.6).Fill(Honey.main);
+    }
+    canvas.Oval(0, -48, 13, 12.5).Fill(Hair);
+    canvas.Oval(0, -45.5, 10, 10.5).Fill(Rgb(0xFBD3AE));
+    canvas.Move(-11, -45).Curve(-12, -62, 12, -62, 11, -45).Curve(8, -52, 3, -54, 0, -55);
+    canvas.Curve(-3, -54, -8, -52, -11, -45).Fill(Hair);
+    canvas.Arc(0, -41.5, 3.2, .3, Pi - .3).Stroke(Rgb(0x8E2F33), 1.5);
     canvas.Oval(-4, -45, 1.4, 1.9).Oval(4, -45, 1.4, 1.9).Fill(Ink);
     canvas.Oval(-6, -41, 2.4, 1.6).Oval(6, -41, 2.4, 1.6).Fill(Rgb(0xEE6A5A).Fade(.5));
     if (!hasUmbrella) {
@@ -353,7 +365,7 @@ void DrawWeatherHouse(Canvas& canvas, const Dress& dress)
         const Inside doorway(canvas, [&] { canvas.Arc(56, -60, 31, Pi, 0).Line(87, 0).Line(25, 0).Close(); });
         Inside in(canvas, 62, -10, 1.05);
         DrawWeatherWoman(canvas, Rgb(0x4F74C0), true);
-        canvas.Cover(Rgb(0x3A2420).Fade(.38));
+        canvas.Cover(Rgb(0x3A2420).Fade(.26));
     }
     canvas.Oval(0, -156, 26, 26).Fill(White);
     if (dress.isRuin) {

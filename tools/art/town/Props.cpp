@@ -287,8 +287,11 @@ void DrawOven(Canvas& canvas, const Dress& dress)
     canvas.Rect({-62, -44, 124, 46}, 7).Fill(Down(-44, 2, {Rgb(0xDDD3C6), Rgb(0xA99D90)}));
     for (int i = 0; i < 9; ++i)
         canvas.Rect({-56. + i % 5 * 24 + i / 5 * 10, -38. + i / 5 * 19, 19, 13}, 5).Fill(White.Fade(.35));
-    canvas.Rect({18, -142, 25, 50}, 3).Fill(Down(-142, -92, {Mix(Brick, White, .2), Brick}));
-    canvas.Rect({12, -147, 37, 11}, 4).Fill(Rgb(0xF2E2C6));
+    const double top = dress.isRuin ? -118 : -142; // of the chimney
+    canvas.Lines({{18, -92}, {18, top + 9}, {26, top}, {32, top + 11}, {43, top + 2}, {43, -92}}).Close();
+    canvas.Fill(Down(top, -92, {Mix(Brick, White, .2), Brick}));
+    if (!dress.isRuin)
+        canvas.Rect({12, -147, 37, 16}, 4).Fill(Rgb(0xF2E2C6));
     const auto dome = [&]() -> Canvas& { return canvas.Move(-60, -42).Curve(-62, -136, 62, -136, 60, -42).Close(); };
     dome().Fill(Down(-114, -42, {Mix(Brick, White, .35), Brick}));
     {
@@ -296,6 +299,17 @@ void DrawOven(Canvas& canvas, const Dress& dress)
         for (int row = 0; row < 6; ++row)
             for (int i = 0; i < 7; ++i)
                 canvas.Rect({-66. + i * 21 + row % 2 * 10, -58. - row * 12, 17, 8}, 2).Fill(Rgb(0xF3C2A0).Fade(.55));
+        if (dress.isRuin) // its side has fallen in
+            canvas
+                .Lines(
+                    {{-66, -74}, {-44, -72}, {-40, -84}, {-24, -86}, {-26, -98}, {-8, -100}, {-10, -124}, {-66, -124}})
+                .Close()
+                .Fill(Rgb(0x3A2F30));
+    }
+    for (const auto& [x, y, turn] : {std::array{74., -6., .2}, {94., -5., -.3}, {84., -15., .5}}) {
+        Inside brick(canvas, x, y, 1, turn);
+        if (dress.isRuin)
+            canvas.Rect({-10, -6, 20, 11}, 3).Fill(Lit(-6, 5, Brick));
     }
     canvas.Rect({-66, -49, 132, 11}, 5).Fill(dress.colours.roof);
     canvas.Arc(0, -60, 29, Pi, 0).Line(29, -46).Line(-29, -46).Close().Fill(Rgb(0xF2E2C6));

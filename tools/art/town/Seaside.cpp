@@ -92,43 +92,73 @@ void DrawCapByLook(Canvas& canvas, const Dress& dress, double half, double y, do
 
 // ---- The railway
 
+// Dressed stones, and a white edge that one has to stand behind.
+void DrawPlatform(Canvas& canvas, double half)
+{
+    canvas.Rect({-half, -20, 2 * half, 22}, 5).Fill(Down(-20, 2, {Stone.main, Stone.dark}));
+    int i = 0;
+    for (double x = 4 - half; x < half - 20; x += 27, ++i)
+        canvas.Rect({x, -16, 23, 13}, 3).Fill(Mix(Stone.light, White, i % 3 * .28));
+    canvas.Rect({-half - 3, -27, 2 * half + 6, 11}, 4).Fill(Down(-27, -16, {White, Rgb(0xE6DAC4)}));
+}
+
+void DrawStationClock(Canvas& canvas, double x, double y, Colour rim, bool isRuin)
+{
+    canvas.Oval(x, y, 19, 19).Fill(Shaded(rim));
+    canvas.Oval(x, y, 15, 15).Fill(Down(y - 15, y + 15, {White, Linen}));
+    if (!isRuin)
+        canvas.Move(x + 7, y - 5).Line(x, y).Line(x, y - 11).Stroke(Ink, 3);
+}
+
 void DrawHalt(Canvas& canvas, const Dress& dress)
 {
+    const auto& [roof, wall, cloth] = dress.colours;
     DrawPlot(canvas, 290);
-    canvas.Rect({-150, -22, 300, 24}, 5).Fill(Down(-22, 2, {Stone.light, Stone.dark}));
-    canvas.Rect({-152, -27, 304, 9}, 4).Fill(Down(-27, -18, {White, Rgb(0xEADFCB)}));
-    canvas.Rect({-36, -122, 130, 98}, 4)
-        .Fill(Down(-122, -24, {Mix(dress.colours.wall, White, .3), dress.colours.wall}));
-    for (double y = -108; y < -30; y += 13)
-        canvas.Move(-34, y).Line(92, y).Stroke(Shaded(dress.colours.wall, .22), 2);
+    DrawPlatform(canvas, 151);
     {
-        Inside floor(canvas, 0, -24);
-        DrawDoor(canvas, 62, 34, 58, dress.colours.roof);
+        constexpr double Half = 82, Top = -124;
+        Inside hut(canvas, 34);
+        canvas.Rect({-Half, Top, 2 * Half, 98}, 4).Fill(Down(Top, -26, {Mix(wall, White, .3), Mix(wall, Edge, .25)}));
+        for (double y = -109; y < -40; y += 12)
+            canvas.Move(-Half, y).Line(Half, y).Stroke(Shaded(wall, .24), 2);
+        canvas.Rect({-Half, -38, 2 * Half, 13}).Fill(Down(-38, -25, {Stone.light, Stone.main}));
+        for (const double side : {-1., 1.}) {
+            canvas.Rect({side * (Half - 3) - 5, Top, 10, 98}, 2).Fill(White);
+            DrawWindow(canvas, side * 49, -93, 30, 33, !dress.isRuin && side < 0);
+            if (!dress.isRuin)
+                DrawFlowerBox(canvas, side * 49, -58, 30);
+        }
+        {
+            Inside floor(canvas, 0, -25);
+            DrawDoor(canvas, 0, 34, 62, roof);
+        }
+        DrawRoofByLook(canvas, dress, 2 * Half + 6, -118, 50, 24);
+        DrawAwning(canvas, {-Half - 13, -118, 2 * Half + 26, 18}, cloth, 13);
+        DrawStationClock(canvas, 0, -138, roof, dress.isRuin);
+        if (dress.isRuin)
+            DrawRoofHole(canvas, 46, -140);
     }
-    DrawWindow(canvas, 2, -88, 38, 34, !dress.isRuin);
+    for (const double x : {-142., -74.}) // the name of the place
+        DrawPost(canvas, x, 98, 8);
     {
-        Inside roof(canvas, 29);
-        DrawRoofByLook(canvas, dress, 142, -118, 46, 24);
-        DrawAwning(canvas, {-86, -118, 172, 17}, dress.colours.awning, 11);
-    }
-    if (dress.isRuin)
-        DrawRoofHole(canvas, 50, -138);
-    for (const double x : {-138., -66.}) // the name of the place
-        DrawPost(canvas, x, 96, 8);
-    {
-        Inside board(canvas, -102, -78, 1, dress.isRuin ? .16 : 0);
-        canvas.Rect({-46, -19, 92, 36}, 6).Fill(Shaded(dress.colours.roof));
-        canvas.Rect({-42, -16, 84, 30}, 4).Fill(dress.isRuin ? Stone.light : White);
+        Inside board(canvas, -108, -80, 1, dress.isRuin ? .16 : 0);
+        canvas.Rect({-47, -20, 94, 38}, 6).Fill(Shaded(roof));
+        canvas.Rect({-43, -17, 86, 32}, 4).Fill(dress.isRuin ? Stone.light : White);
         if (!dress.isRuin) {
-            Write(canvas, "PEBBLE", 0, -7, 15, Ink, Align::Middle);
-            Write(canvas, "BAY", 0, 7, 13, Ink, Align::Middle);
+            Write(canvas, "PEBBLE", 0, -8, 16, Ink, Align::Middle);
+            Write(canvas, "BAY", 0, 7, 14, Ink, Align::Middle);
         }
     }
-    canvas.Rect({-134, -44, 62, 7}, 3).Fill(dress.colours.awning); // the bench below it
-    canvas.Rect({-128, -38, 6, 16}).Rect({-84, -38, 6, 16}).Fill(Bark);
-    DrawPost(canvas, 126, 118, 7);
-    canvas.Rect({112, -142, 28, 28}, 6).Fill(dress.isRuin ? Paint(Stone.main) : Down(-142, -114, {White, Honey.main}));
-    canvas.Lines({{106, -140}, {126, -156}, {146, -140}}).Close().Fill(Shaded(dress.colours.roof));
+    for (const double y : {-56., -44.}) // the bench below it
+        canvas.Rect({-136, y, 58, 7}, 3).Fill(Lit(y, y + 7, cloth));
+    canvas.Rect({-130, -52, 5, 28}).Rect({-90, -52, 5, 28}).Fill(Bark);
+    canvas.Rect({135, -120, 7, 100}, 3).Rect({129, -26, 19, 7}, 3).Fill(Down(-120, -20, {Mix(roof, White, .2), roof}));
+    if (!dress.isRuin) {
+        DrawEmoji(canvas, "🧳", -62, -36, 30, .2);
+        canvas.Oval(138, -132, 34, 34).Fill(Glow(138, -132, 34, {Honey.light.Fade(.6), Honey.light.Fade(0)}));
+    }
+    canvas.Rect({126, -146, 25, 27}, 6).Fill(dress.isRuin ? Paint(Stone.main) : Down(-146, -119, {White, Honey.main}));
+    canvas.Lines({{119, -143}, {138, -160}, {157, -143}}).Close().Fill(Shaded(roof));
 }
 
 void DrawEngineNose(Canvas& canvas, Colour colour)
@@ -366,12 +396,14 @@ void DrawSeaGarden(Canvas& canvas, const Dress& dress)
         }
     };
     stones(Pi, 2 * Pi);
-    if (dress.look == 0)
-        canvas.Move(-40, -24)
-            .Curve(-46, -60, -30, -80, -44, -104)
-            .Move(-38, -58)
-            .Line(-20, -78)
-            .Stroke(Rgb(0xC7B398), 11);
+    if (dress.look == 0) // driftwood
+        for (const auto& [colour, width, aside] :
+             {std::tuple(Rgb(0x8D7252), 17., 0.), {Rgb(0xD9C19C), 12., -1.}, {Rgb(0xF3E4C8), 3.5, -3.}})
+            canvas.Move(-40 + aside, -24)
+                .Curve(-48 + aside, -60, -30 + aside, -78, -46 + aside, -102)
+                .Move(-39 + aside, -56)
+                .Line(-18 + aside, -80)
+                .Stroke(colour, width);
     else
         DrawEmoji(canvas, dress.look == 1 ? "⚓" : "🪸", -34, -74, 56, .15);
     if (dress.isRuin) {
@@ -585,18 +617,38 @@ void DrawDeckChair(Canvas& canvas, double x, Colour colour)
             .Stroke(White, 4);
 }
 
+// The wind has had its way with them: one chair is flat, the other has lost its cloth, the sunshade shows its ribs.
+void DrawWreckedChairs(Canvas& canvas, const Dress& dress)
+{
+    {
+        Inside shade(canvas, 24, 0, 1, -.4);
+        canvas.Rect({-3, -118, 6, 118}, 3).Fill(Wood.dark);
+        constexpr double Left[] = {1, .55, 0, .9, .3, 1}; // of each panel
+        for (int i = 0; i < 6; ++i) {
+            const double x = -66 + i * 22., down = Left[i];
+            canvas.Move(0, -138).Curve(x * .6 * down, -134, x * .9 * down, -116, x * down, -138 + 40 * down);
+            canvas.Line((x + 8) * down, -138 + 52 * down).Line((x + 15) * down, -138 + 37 * down);
+            canvas.Line((x + 22) * down, -138 + 44 * down)
+                .Curve((x + 22) * .9 * down, -116, (x + 22) * .6, -134, 0, -138);
+            canvas.Close().Fill(Lit(-138, -90, i % 2 ? Paper : dress.colours.roof));
+        }
+        for (int i = 0; i <= 6; ++i)
+            canvas.Move(0, -138).Curve((-66 + i * 22) * .6, -134, (-66 + i * 22) * .9, -116, -66 + i * 22, -96);
+        canvas.Stroke(Wood.dark, 3);
+    }
+    canvas.Move(14, 0).Line(72, -62).Move(72, 0).Line(26, -42).Stroke(Wood.main, 6); // its rag hangs from the top
+    canvas.Lines({{62, -60}, {78, -66}, {76, -44}, {82, -28}, {72, -34}, {66, -20}, {62, -38}}).Close();
+    canvas.Fill(Lit(-64, -20, dress.colours.roof));
+    canvas.Move(-84, -4).Line(-16, -12).Move(-82, -14).Line(-14, -2).Stroke(Wood.main, 6);
+    canvas.Lines({{-74, -12}, {-34, -14}, {-26, -6}, {-40, 0}, {-52, -4}, {-68, 2}}).Close();
+    canvas.Fill(Lit(-14, 2, dress.colours.awning));
+}
+
 void DrawDeckChairs(Canvas& canvas, const Dress& dress)
 {
     canvas.Oval(2, 0, 96, 14).Fill(Bark.Fade(.2));
-    if (dress.isRuin) { // folded by the wind
-        for (const double x : {-46., 38.}) {
-            Inside flat(canvas, x, -6, 1, x > 0 ? -.12 : .1);
-            canvas.Rect({-40, -4, 80, 8}, 3).Fill(Wood.main);
-            canvas.Rect({-30, -10, 56, 8}, 3).Fill(dress.colours.awning);
-        }
-        canvas.Move(-8, 0).Line(18, -70).Stroke(Wood.dark, 6);
-        return;
-    }
+    if (dress.isRuin)
+        return DrawWreckedChairs(canvas, dress);
     canvas.Move(0, 2).Line(-6, -128).Stroke(Wood.light, 6);
     for (int i = 0; i < 6; ++i) {
         const double x = -84 + i * 26;
@@ -655,41 +707,77 @@ void DrawPuppetBooth(Canvas& canvas, const Dress& dress)
         canvas.Lines({{1, -220}, {28, -211}, {1, -202}}).Close().Fill(Honey.main);
 }
 
-// The sea fills it twice a day.
+void DrawStarfish(Canvas& canvas, double x, double y, double size)
+{
+    canvas.Star(x, y + 2, size, 5, .45).Fill(Bark.Fade(.35));
+    canvas.Star(x, y, size, 5, .45).FillAndKeep(Rgb(0xF59A5C));
+    canvas.Stroke(Rgb(0xD96F3C), 2);
+}
+
+// The sea fills it twice a day, and always leaves somebody behind.
 void DrawTidePool(Canvas& canvas, const Dress& dress)
 {
-    const auto rim = [&](double more, double lower) -> Canvas& {
-        canvas.Move(-150 - more, -50 + lower)
-            .Curve(-150 - more, -98 - more + lower, -60, -104 - more + lower, 20, -102 - more + lower);
-        canvas.Curve(120, -100 - more + lower, 156 + more, -80 + lower, 154 + more, -44 + lower)
-            .Curve(150 + more, -2 + more * .6 + lower, 60, 0 + more * .6 + lower, 0, 0 + more * .6 + lower);
-        return canvas.Curve(-80, 0 + more * .6 + lower, -148 - more, -4 + more * .6 + lower, -150 - more, -50 + lower)
-            .Close();
+    constexpr double Middle = -48, Half = 148, Deep = 46;
+    const auto wall = [&] { // of flat stones; from some ruins they have rolled away
+        {
+            Inside foot(canvas, 0, Middle + 8);
+            canvas.Scale(1, Deep / Half);
+            canvas.Arc(0, 0, Half, 0, 2 * Pi).Stroke(Shaded(Stone.dark, .12), 32);
+        }
+        Inside top(canvas, 0, Middle);
+        canvas.Scale(1, Deep / Half);
+        constexpr double End = .1; // a stone's round end
+        Dice dice(12);
+        int i = 0;
+        for (double angle = 0; angle < 2 * Pi - .2; ++i) {
+            const double next = std::min(angle + dice.Between(.27, .42), 2 * Pi);
+            const Colour stone = Mix(Stone.light, i % 5 ? White : dress.colours.awning, dice.Between(.15, .6));
+            if (!dress.isRuin || i % 5 != 3)
+                canvas.Arc(0, 0, Half, angle + End, std::max(next - End - .02, angle + End + .01)).Stroke(stone, 29);
+            angle = next;
+        }
     };
-    rim(14, 7).Fill(Shaded(Stone.dark));
-    rim(14, 0).Fill(Down(-110, 8, {White, Rgb(0xDDD2C0)}));
+    const auto basin = [&](double less) -> Canvas& { return canvas.Oval(0, Middle, Half - less, Deep - less * .5); };
+    canvas.Oval(4, Middle + 10, Half + 24, Deep + 12).Fill(Bark.Fade(.2));
     if (dress.isRuin) {
-        rim(0, 0).Fill(Down(-100, 0, {Sand.dark, Sand.main}));
-        canvas.Oval(-40, -40, 70, 18).Fill(Water.main.Fade(.7));
-        for (const auto& [x, y] : {std::pair(60., -60.), {90., -30.}, {-100., -66.}})
-            canvas.Oval(x, y, 22, 14).Fill(Down(y - 14, y + 14, {Stone.main, Stone.dark}));
+        basin(0).Fill(Down(-96, 0, {Shaded(Sand.dark, .3), Sand.main}));
+        canvas.Oval(-30, -40, 66, 15).Fill(Water.dark);
+        canvas.Oval(-34, -38, 56, 11).Fill(Water.light);
+        wall();
+        for (const auto& [x, y, size] : {std::tuple(52., -66., 17.), {84., -40., 14.}, {-92., -58., 15.}})
+            canvas.Oval(x, y, size, size * .7).Fill(Down(y - size, y + size, {Stone.light, Stone.dark}));
+        for (const auto& [colour, width] : {std::pair(Rgb(0x6E5238), 13.), {Rgb(0xB99A72), 8.}}) // driftwood
+            canvas.Move(18, -26).Curve(50, -40, 76, -30, 112, -52).Move(62, -35).Line(72, -56).Stroke(colour, width);
         return;
     }
-    rim(0, 0).Fill(Down(-104, 0, {Water.dark, Water.main, Water.light}));
+    basin(0).Fill(Down(-96, -4, {Water.dark, Water.main, Water.light, Mix(Water.light, Sand.light, .6)}));
     {
-        Inside water(canvas);
-        rim(0, 0).Clip();
-        canvas.Rect({-160, -112, 330, 22}).Fill(Night.Fade(.14));
-        for (const auto& [x, y, width] :
-             {std::tuple(-90., -62., 34.), {-10., -40., 46.}, {70., -66., 38.}, {96., -28., 30.}, {-60., -20., 30.}})
-            canvas.Oval(x, y, width, 2.6).Fill(White.Fade(.55));
-        DrawThings(canvas, dress, 3, -50, 84, 34);
+        const Inside water(canvas, [&] { basin(0); });
+        canvas.Oval(0, Middle - 12, Half, Deep).Stroke(Night.Fade(.14), 20);
+        for (const auto& [x, y, width] : {std::tuple(-92., -62., 24.),
+                                          {-24., -74., 30.},
+                                          {52., -66., 26.},
+                                          {104., -48., 20.},
+                                          {-52., -34., 26.},
+                                          {76., -28., 24.}})
+            canvas.Move(x - width, y).Curve(x - width * .4, y - 7, x + width * .3, y + 5, x + width, y - 2);
+        canvas.Stroke(White.Fade(.6), 3.2);
+        DrawThings(canvas, dress, 3, -54, 82, 36);
     }
+    wall();
     for (int step = 0; step < 3; ++step)
-        canvas.Rect({-34. - step * 6, -30. + step * 12, 68. + step * 12, 15}, 4)
-            .Fill(Down(-30 + step * 12, -15 + step * 12, {White, Mix(Stone.light, dress.colours.awning, .12)}));
+        canvas.Rect({-33. - step * 6, -26. + step * 12, 66. + step * 12, 15}, 4)
+            .Fill(Down(-26 + step * 12, -11 + step * 12, {White, Mix(Stone.main, dress.colours.awning, .12)}));
     for (const double x : {-46., 46.})
-        canvas.Move(x, 2).Curve(x, -44, x * .7, -48, x * .62, -34).Stroke(dress.colours.roof, 6);
+        canvas.Move(x, 8).Curve(x, -40, x * .7, -44, x * .62, -30).Stroke(dress.colours.roof, 6);
+    DrawStarfish(canvas, -122, -22, 14);
+    DrawStarfish(canvas, 132, -66, 12);
+    if (dress.look == 0) { // a lifebuoy
+        canvas.Rect({-113, -122, 7, 46}, 3).Fill(White);
+        canvas.Oval(-110, -100, 13, 13).Stroke(White, 9);
+        for (int i = 0; i < 4; ++i)
+            canvas.Arc(-110, -100, 13, i * Pi / 2 + .1, i * Pi / 2 + .8).Stroke(Rgb(0xE4525F), 9);
+    }
     if (dress.look == 1) { // a springboard
         canvas.Rect({132, -74, 12, 40}, 3).Fill(Iron);
         canvas.Lines({{166, -78}, {72, -84}, {72, -76}, {166, -68}}).Close().Fill(Lit(-84, -68, dress.colours.awning));
@@ -700,23 +788,37 @@ void DrawTidePool(Canvas& canvas, const Dress& dress)
 
 // ---- Boats
 
-void DrawRibs(Canvas& canvas, Colour planks, bool isRuin)
+// Planked up to her middle; beyond it one still sees the ribs.
+void DrawHalfBuiltBoat(Canvas& canvas, Colour paint, bool isRuin)
 {
-    canvas.Move(-88, -22).Curve(-50, -10, 50, -10, 92, -22).Stroke(Wood.dark, 9);
-    for (int i = 0; i < 7; ++i) {
-        const double x = -66 + i * 22., up = 34 - std::abs(i - 3) * 3.;
-        canvas.Move(x, -16).Curve(x - 10, -26, x - 12, -40, x - 8, -16 - up).Stroke(i % 2 ? Wood.light : Wood.main, 6);
+    const auto hull = [&]() -> Canvas& {
+        canvas.Move(-100, -62).Curve(-50, -44, 50, -44, 108, -66).Curve(104, -40, 92, -20, 74, -14);
+        return canvas.Curve(40, -6, -44, -6, -78, -14).Curve(-90, -24, -97, -40, -100, -62).Close();
+    };
+    for (const double x : {-52., 48.}) // trestles
+        canvas.Move(x - 13, 2).Line(x, -14).Line(x + 13, 2).Stroke(Wood.dark, 6);
+    {
+        const Inside boat(canvas, hull);
+        canvas.Cover(Rgb(0x6E4A33));
+        for (int i = 0; i < 9; ++i) {
+            const double x = -84 + i * 21., lean = (x - 4) * .16;
+            canvas.Move(x, -8).Curve(x + lean * .3, -26, x + lean, -44, x + lean * 1.3, -66);
+            canvas.Stroke(i % 2 ? Wood.light : Wood.main, 6);
+        }
+        constexpr double Ends[] = {18, 34, 4, 46}; // of the planks, from the top
+        for (int i = 3; i >= (isRuin ? 2 : 0); --i) {
+            const double y = -62 + i * 13.;
+            canvas
+                .Lines(
+                    {{-110, y - 3}, {-40, y + 9}, {Ends[i], y + 11}, {Ends[i], y + 24}, {-40, y + 22}, {-110, y + 10}})
+                .Close()
+                .FillAndKeep(Lit(y, y + 24, i ? Mix(Rgb(0xF0CB98), Wood.main, i * .2) : paint));
+            canvas.Stroke(Rgb(0x9A6638), 2);
+        }
     }
-    if (isRuin)
-        return;
-    canvas.Move(-90, -26)
-        .Curve(-50, -14, 50, -14, 94, -26)
-        .Line(88, -40)
-        .Curve(50, -30, -50, -30, -86, -40)
-        .Close()
-        .Fill(Lit(-40, -14, planks));
-    canvas.Move(-96, -58).Curve(-50, -44, 50, -44, 104, -60).Stroke(Wood.light, 6);
-    canvas.Move(-88, -22).Line(-98, -60).Move(92, -22).Line(106, -62).Stroke(Wood.dark, 7);
+    canvas.Move(-100, -62).Curve(-50, -44, 50, -44, 108, -66).Stroke(Wood.light, 7);
+    canvas.Move(-100, -66).Curve(-97, -40, -90, -24, -78, -14).Curve(-44, -6, 40, -6, 74, -14);
+    canvas.Curve(92, -20, 104, -40, 110, -72).Stroke(Wood.dark, 8);
 }
 
 void DrawBoatYard(Canvas& canvas, const Dress& dress)
@@ -737,8 +839,8 @@ void DrawBoatYard(Canvas& canvas, const Dress& dress)
         canvas.Move(x, -138).Line(x, -16).Stroke(Bark.Fade(.35), 2.4);
     DrawThings(canvas, dress, 3, -104, 58, 34);
     {
-        Inside boat(canvas, 0, -8, 1.12, dress.isRuin ? .08 : 0);
-        DrawRibs(canvas, dress.colours.awning, dress.isRuin);
+        Inside boat(canvas, 0, -10, 1.06, dress.isRuin ? .08 : 0);
+        DrawHalfBuiltBoat(canvas, dress.colours.awning, dress.isRuin);
     }
     for (const double x : {-126., 126.})
         DrawPost(canvas, x, 142, 14);
@@ -838,66 +940,146 @@ void DrawCauseway(Canvas& canvas, const Dress& dress)
         }
 }
 
+void DrawLifebuoy(Canvas& canvas, double x, double y, double radius)
+{
+    canvas.Oval(x, y, radius, radius).Stroke(White, radius * .7);
+    for (int i = 0; i < 4; ++i)
+        canvas.Arc(x, y, radius, i * Pi / 2 + .1, i * Pi / 2 + .8).Stroke(Rgb(0xE4525F), radius * .7);
+}
+
+// It is white-banded, and far too tall. On the wreck its upper half hangs down.
+void DrawFunnel(Canvas& canvas, const Dress& dress)
+{
+    constexpr double Height = 168, Break = 84;
+    const auto piece = [&](double from, double to) {
+        Inside part(canvas);
+        canvas.Lines({{-24, -from}, {24, -from}, {24, -to}, {8, -to - 7}, {-4, -to + 3}, {-24, -to - 5}})
+            .Close()
+            .Clip();
+        canvas.Rect({-19, -Height, 38, Height + 4}, 5)
+            .Fill(Down(-Height, 0, {Mix(dress.colours.awning, White, .2), dress.colours.awning}));
+        canvas.Rect({-19, -130, 38, 21}).Rect({-19, -102, 38, 5}).Fill(White);
+        canvas.Rect({-22, -Height - 6, 44, 27}, 4).Fill(Iron);
+        canvas.Rect({-14, -Height + 24, 6, Height}, 3).Fill(White.Fade(.35));
+        canvas.Rect({8, -Height - 6, 11, Height + 8}).Fill(Night.Fade(.14));
+    };
+    if (!dress.isRuin) {
+        canvas.Move(-20, -136).Line(-66, -4).Move(20, -136).Line(52, -42).Stroke(Iron.Fade(.7), 2.4);
+        return piece(-8, Height + 20);
+    }
+    piece(-8, Break);
+    Inside fallen(canvas, -16, -Break, 1, -2.5);
+    canvas.Translate(14, Break);
+    piece(Break, Height + 20);
+}
+
+void DrawDeckRail(Canvas& canvas, double from, double to, double y, double slope)
+{
+    for (double x = from; x <= to; x += 17)
+        canvas.Rect({x - 1.8, y + slope * (x - from) - 17, 3.6, 20}).Fill(White);
+    for (const double up : {17., 9.})
+        canvas.Move(from, y - up).Line(to, y + slope * (to - from) - up).Stroke(White, 3.4);
+}
+
+void DrawSaloon(Canvas& canvas, const Dress& dress)
+{
+    const auto window = [&](double x, double y, double width, double height) {
+        DrawWindow(canvas, x, y, width, height, true);
+        if (dress.isRuin)
+            canvas.Rect({x - width / 2, y, width, height}, 3).Fill(Rgb(0x4A4246));
+    };
+    canvas.Rect({-94, -112, 172, 58}, 8).Fill(Down(-112, -56, {White, Rgb(0xE9DCC4)}));
+    for (int i = 0; i < 5; ++i)
+        window(-74 + i * 30, -101, 19, 24);
+    canvas.Rect({-92, -106, 168, 7}).Fill(Night.Fade(.16));
+    canvas.Rect({-104, -120, 192, 13}, 5).Fill(Lit(-120, -107, dress.colours.awning));
+    DrawDeckRail(canvas, -98, -47, -119, 0);
+    canvas.Rect({18, -160, 60, 42}, 6).Fill(Down(-160, -118, {White, Linen})); // the wheelhouse
+    for (const double x : {32., 49., 65.})
+        window(x, -150, 11, 17);
+    canvas.Rect({20, -155, 56, 5}).Fill(Night.Fade(.16));
+    canvas.Rect({10, -169, 76, 12}, 5).Fill(Lit(-169, -157, dress.colours.roof));
+    if (dress.isRuin)
+        return;
+    canvas.Move(-92, -139).Curve(-88, -126, -58, -126, -52, -139).Close().Fill(Lit(-139, -126, Honey.main)); // her boat
+    canvas.Move(-95, -140).Line(-49, -140).Stroke(White, 5);
+    DrawLifebuoy(canvas, 48, -128, 6);
+}
+
+// Seaweed and barnacles have grown up her side, and somebody has nailed boards over a hole.
+void DrawNeglect(Canvas& canvas)
+{
+    canvas.Oval(58, -38, 21, 15).Fill(Rgb(0x342B2C));
+    for (const auto& [y, turn] : {std::pair(-46., .1), {-32., -.12}}) {
+        Inside board(canvas, 58, y, 1, turn);
+        canvas.Rect({-32, -6, 64, 12}, 3).Fill(Lit(-6, 6, Wood.light));
+        canvas.Oval(-26, 0, 2.2, 2.2).Oval(26, 0, 2.2, 2.2).Fill(Bark);
+    }
+    Dice dice(5);
+    for (double x = -116; x < 112; x += 13) {
+        const double tall = dice.Between(8, 26);
+        canvas.Move(x, 0).Curve(x - 6, -tall * .4, x + 7, -tall * .7, x + dice.Between(-4, 4), -tall);
+        canvas.Stroke(int(x) % 2 ? Rgb(0x4F7A3C) : Rgb(0x7E9A3F), 7);
+    }
+}
+
 // A proud little steamer whose funnel is far too tall.
 void DrawFerry(Canvas& canvas, const Dress& dress)
 {
+    const auto& [paint, wall, trim] = dress.colours;
     Inside boat(canvas, 0, 0, 1, dress.isRuin ? .06 : 0);
     DrawFoam(canvas, 0, -2, 300);
     const auto hull = [&]() -> Canvas& {
         canvas.Move(-146, -58)
-            .Line(150, -66)
-            .Curve(146, -30, 124, -2, 108, 0)
+            .Curve(-60, -52, 60, -54, 152, -72)
+            .Curve(146, -34, 126, -2, 108, 0)
             .Line(-112, 0)
             .Curve(-134, -4, -144, -30, -146, -58);
         return canvas.Close();
     };
-    canvas.Rect({-92, -112, 168, 56}, 8).Fill(Down(-112, -56, {White, Rgb(0xEFE4D0)}));
-    for (int i = 0; i < 5; ++i)
-        DrawWindow(canvas, -70 + i * 31, -98, 19, 22, !dress.isRuin);
-    canvas.Rect({-102, -120, 188, 12}, 5).Fill(dress.colours.awning);
-    canvas.Rect({20, -160, 54, 42}, 6).Fill(Down(-160, -118, {White, Linen}));
-    DrawWindow(canvas, 36, -150, 18, 17, !dress.isRuin);
-    DrawWindow(canvas, 59, -150, 14, 17, !dress.isRuin);
-    canvas.Rect({14, -168, 66, 10}, 4).Fill(dress.colours.roof);
     {
-        Inside funnel(canvas, -24, -118, 1, -.06);
-        canvas.Rect({-19, -166, 38, 168}, 5)
-            .Fill(Down(-166, 0, {Mix(dress.colours.awning, White, .2), dress.colours.awning}));
-        canvas.Rect({-21, -172, 42, 26}, 4).Fill(Iron);
-        canvas.Rect({-19, -128, 38, 20}).Fill(White);
-        canvas.Rect({9, -166, 10, 168}).Fill(Night.Fade(.13));
+        Inside funnel(canvas, -24, -116, 1, -.06);
+        DrawFunnel(canvas, dress);
         for (const auto& [x, y, radius] : {std::tuple(-6., -192., 15.), {-22., -216., 20.}, {-44., -238., 24.}})
             if (!dress.isRuin)
                 canvas.Oval(x, y, radius, radius * .88).Fill(White.Fade(.72));
     }
-    hull().Fill(Down(-66, 0, {Mix(dress.colours.roof, White, .22), dress.colours.roof}));
+    DrawSaloon(canvas, dress);
+    DrawDeckRail(canvas, -140, -100, -56, .05);
+    DrawDeckRail(canvas, 82, 144, -60, -.13);
+    hull().Fill(Down(-70, 0, {Mix(paint, White, .3), paint, Shaded(paint, .2)}));
     {
         const Inside side(canvas, hull);
+        for (const double y : {-46., -30.})
+            canvas.Move(-150, y).Curve(-60, y + 5, 60, y + 3, 154, y - 11).Stroke(Shaded(paint, .4).Fade(.4), 2.2);
         canvas.Rect({-160, -16, 330, 20}).Fill(Shaded(Berry.main, .2));
         canvas.Rect({-160, -21, 330, 5}).Fill(White);
+        if (dress.isRuin)
+            DrawNeglect(canvas);
     }
-    canvas.Move(-150, -58).Line(154, -66).Stroke(Honey.main, 7);
+    canvas.Move(-150, -58).Curve(-60, -52, 60, -54, 156, -72).Stroke(Honey.main, 7);
     if (dress.look == 1) { // a wheel at her side
         canvas.Oval(-20, -34, 40, 38).Fill(White);
         for (int i = 0; i < 8; ++i) {
             Inside paddle(canvas, -20, -34, 1, i * Pi / 4);
-            canvas.Rect({-4, -33, 8, 28}, 3).Fill(dress.colours.awning);
+            canvas.Rect({-4, -33, 8, 28}, 3).Fill(trim);
         }
         canvas.Oval(-20, -34, 9, 9).Fill(Honey.main);
     }
     if (dress.look == 2) // a sail at her bow
         canvas.Move(122, -168)
-            .Curve(158, -130, 166, -96, 160, -74)
-            .Line(122, -72)
+            .Curve(158, -130, 166, -96, 160, -78)
+            .Line(122, -74)
             .Close()
             .Fill(Down(-168, -72, {White, Linen}));
     for (const double x : {-110., -64., -18., 28., 74.})
-        canvas.Oval(x, -38, 8, 8).FillAndKeep(dress.isRuin ? Iron : Rgb(0xBFE4F0)), canvas.Stroke(Honey.main, 3.5);
-    canvas.Move(120, -66).Line(120, dress.look == 2 ? -172 : -124).Move(-128, -58).Line(-128, -110).Stroke(Bark, 4);
+        if (!dress.isRuin || x < 28)
+            canvas.Oval(x, -37, 8, 8).FillAndKeep(dress.isRuin ? Iron : Rgb(0xBFE4F0)), canvas.Stroke(Honey.main, 3.5);
+    canvas.Move(120, -68).Line(120, dress.look == 2 ? -172 : -126).Move(-128, -58).Line(-128, -112).Stroke(Bark, 4);
     if (dress.isRuin)
         return;
-    canvas.Lines({{122, -124}, {150, -114}, {122, -104}}).Close().Fill(Honey.main);
-    canvas.Lines({{-126, -110}, {-100, -101}, {-126, -92}}).Close().Fill(dress.colours.awning);
+    canvas.Lines({{122, -126}, {150, -116}, {122, -106}}).Close().Fill(Honey.main);
+    canvas.Lines({{-126, -112}, {-100, -103}, {-126, -94}}).Close().Fill(trim);
     DrawWaves(canvas, 290, 10);
 }
 
@@ -905,15 +1087,27 @@ void DrawFerry(Canvas& canvas, const Dress& dress)
 
 void DrawFogHorn(Canvas& canvas, const Dress& dress)
 {
-    DrawPlot(canvas, 150);
-    canvas.Rect({-70, -74, 108, 76}, 5).Fill(Down(-74, 0, {White, Mix(dress.colours.wall, Stone.light, .4)}));
+    DrawPlot(canvas, 160);
+    canvas.Rect({-76, -78, 120, 80}, 5).Fill(Down(-78, 0, {White, Mix(dress.colours.wall, Edge, .3)}));
+    for (double y = -66; y < -20; y += 12)
+        canvas.Move(-74, y).Line(42, y).Stroke(Shaded(dress.colours.wall, .2), 2);
+    canvas.Rect({-78, -15, 124, 17}, 4).Fill(Down(-15, 2, {Stone.light, Stone.dark}));
+    for (int i = 0; i < 5; ++i)
+        canvas.Rect({-74. + i * 24, -12, 20, 11}, 3).Fill(Mix(Stone.light, White, i % 3 * .3));
     {
-        Inside left(canvas, -38);
-        DrawDoor(canvas, 0, 30, 50, dress.colours.awning);
+        Inside left(canvas, -42);
+        DrawDoor(canvas, 0, 30, 52, dress.colours.awning);
     }
-    DrawWindow(canvas, 8, -56, 24, 24, !dress.isRuin);
-    canvas.Rect({-80, -84, 128, 14}, 5).Fill(Lit(-84, -70, dress.colours.roof));
-    canvas.Rect({-40, -112, 44, 32}, 6).Fill(Iron);
+    DrawWindow(canvas, 10, -60, 28, 28, !dress.isRuin, true);
+    canvas.Rect({50, -56, 27, 58}, 11).Fill(Down(-56, 2, {Mix(dress.colours.awning, White, .4), dress.colours.awning}));
+    canvas.Rect({49, -42, 29, 4}).Rect({49, -14, 29, 4}).Fill(Iron); // the tank with its air, and a gauge
+    canvas.Oval(63, -28, 8, 8).FillAndKeep(White), canvas.Stroke(Iron, 3);
+    canvas.Move(63, -56).Curve(63, -78, 20, -74, 4, -98).Stroke(Iron, 6);
+    canvas.Rect({-86, -87, 140, 14}, 5).Fill(Lit(-87, -73, dress.colours.roof));
+    for (int i = 0; i < 4; ++i)
+        canvas.Rect({-82. + i * 14, -106, 4, 20}).Fill(White);
+    canvas.Rect({-84, -108, 50, 5}, 2).Fill(White);
+    canvas.Rect({-40, -112, 44, 28}, 6).Fill(Down(-112, -84, {Mix(Iron, White, .25), Iron}));
     canvas.Rect({-32, -124, 28, 14}, 4).Fill(Mix(Iron, White, .2));
     const Colour metal = dress.isRuin ? Rgb(0x9AA38A) : Brass;
     if (dress.look == 1) { // a small one beside the great one
@@ -938,7 +1132,8 @@ void DrawFogHorn(Canvas& canvas, const Dress& dress)
     canvas.Move(0, -10).Curve(50, -14, 78, -22, 116, -58).Line(116, 46).Curve(78, 12, 50, 8, 0, 8).Close();
     canvas.Fill(Down(-58, 46, {Mix(metal, White, .55), metal, Shaded(metal, .4)}));
     canvas.Oval(116, -6, 17, 53).Fill(Mix(metal, White, .25));
-    canvas.Oval(118, -6, 12, 43).Fill(Shaded(metal, .6));
+    canvas.Oval(118, -6, 12, 43).Fill(Glow(124, -2, 44, {Shaded(metal, .75), Shaded(metal, .45)}));
+    canvas.Move(8, -6).Curve(50, -9, 74, -16, 104, -40).Stroke(White.Fade(.55), 5);
     canvas.Rect({18, -15, 8, 27}, 3).Rect({52, -22, 8, 36}, 3).Fill(Shaded(metal, .3));
 }
 

@@ -2,6 +2,7 @@
 #include "art/Emoji.h"
 #include "art/Kinds.h"
 #include "art/town/Garden.h"
+#include "art/town/HouseParts.h"
 #include "art/town/Scenery.h"
 
 #include <algorithm>
@@ -95,6 +96,48 @@ void DrawWave(Canvas& canvas)
 {
     canvas.Move(-120, 0).Curve(-80, -14, -40, -2, 0, -10).Curve(40, -18, 84, -2, 120, -8).Stroke(White.Fade(.85), 6);
     canvas.Move(-100, 10).Curve(-60, 0, -20, 10, 20, 2).Curve(56, -4, 84, 8, 104, 4).Stroke(White.Fade(.45), 4);
+}
+
+// ---- Who lives there
+
+void DrawSittingGull(Canvas& canvas)
+{
+    Inside gull(canvas, 0, 3, .46);
+    FindRoofThing("gull")->draw(canvas);
+}
+
+// High above its shadow.
+void DrawFlyingGull(Canvas& canvas)
+{
+    constexpr Colour Grey = Rgb(0x9DAFBC), Tip = Rgb(0x3F4650);
+    canvas.Oval(0, 0, 24, 5).Fill(Night.Fade(.13));
+    canvas.Translate(0, -112);
+    canvas.Move(2, -4).Curve(6, -28, 24, -44, 48, -46).Curve(38, -32, 26, -16, 20, -2).Close();
+    canvas.Fill(Down(-46, -2, {Mix(Grey, Tip, .3), Mix(Grey, White, .35)}));
+    canvas.Lines({{-28, 2}, {-46, -4}, {-44, 8}}).Close().Fill(White);
+    canvas.Move(-32, 3).Curve(-14, -12, 14, -14, 26, -10).Curve(38, -14, 42, -2, 34, 3).Curve(16, 14, -14, 12, -32, 3);
+    canvas.Fill(Down(-12, 12, {White, Rgb(0xDCE6EA)}));
+    canvas.Lines({{38, -6}, {50, -1}, {37, 1}}).Close().Fill(Honey.main);
+    canvas.Oval(32, -6, 2, 2.4).Fill(Ink);
+    canvas.Move(14, -6).Curve(4, -32, -26, -46, -58, -40).Curve(-40, -26, -20, -8, -8, 2).Close();
+    canvas.Fill(Down(-46, 2, {Grey, White}));
+    canvas.Move(-34, -42).Curve(-44, -43, -52, -42, -58, -40).Curve(-50, -34, -44, -30, -38, -25).Close().Fill(Tip);
+}
+
+// It looks whose boat that is.
+void DrawSwimmingSeal(Canvas& canvas)
+{
+    {
+        const Inside above(canvas, [&] { canvas.Rect({-50, -80, 100, 78}); });
+        DrawEmoji(canvas, "🦭", 0, -20, 66, 0);
+    }
+    DrawFoam(canvas, 74);
+}
+
+void DrawBeachCrab(Canvas& canvas)
+{
+    canvas.Oval(1, 1, 15, 4).Fill(Bark.Fade(.25));
+    DrawEmoji(canvas, "🦀", 0, -11, 32, 0);
 }
 
 void DrawRailing(Canvas& canvas)
@@ -421,6 +464,10 @@ constexpr Sight Sights[] = {
     {"buoy", {-28, -58, 56, 70}, DrawBuoy},
     {"sea rocks", {-84, -86, 168, 110}, DrawSeaRocks},
     {"wave", {-126, -22, 252, 40}, DrawWave},
+    {"sitting gull", {-36, -50, 74, 58}, DrawSittingGull},
+    {"flying gull", {-62, -164, 116, 172}, DrawFlyingGull},
+    {"swimming seal", {-42, -62, 84, 74}, DrawSwimmingSeal},
+    {"crab", {-18, -28, 36, 34}, DrawBeachCrab},
     {"railing", {-84, -48, 172, 54}, DrawRailing},
     {"bollard", {-20, -36, 40, 44}, DrawBollard},
     {"lobster pots", {-74, -70, 148, 82}, DrawPots},
