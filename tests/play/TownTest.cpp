@@ -287,6 +287,17 @@ TEST_F(Town, CameraMovesCompleteAtTheirTargetAndAtOnceWithoutADuration)
     }
 }
 
+TEST_F(Town, ACameraThatComesCloserOnItsWayReachesTheOutermostHouses)
+{
+    constexpr Vec2 Outermost{-1100, 400};
+    MapDrag& drag = *MapGlobal::MapDrag;
+    drag.ChangeZoom(9);
+    drag.ZoomTo(400, 0.5f, {});
+    drag.MoveTo(Outermost, 0.5f);
+    game.Run(0.6);
+    EXPECT_EQ(CameraPlace(), Outermost);
+}
+
 TEST_F(Town, APushedWindowDisablesTheMap)
 {
     MapGlobal::EnableMap();

@@ -150,7 +150,8 @@ void MapDrag::SetCameraCenter(Vec2 center)
 void MapDrag::MoveTo(Vec2 point, float seconds, Completion done)
 {
     StopMoving();
-    const Vec2 target = storyMode ? point : mapBound->Confine(point, HalfView());
+    const Vec2 comingView = HalfView() * (ComingCameraSize() / GetMapCameraSize()); // a nearer one gets further out
+    const Vec2 target = storyMode ? point : mapBound->Confine(point, comingView);
     if (seconds <= 0 || target == Position()) {
         SetPosition(target);
         return done();
