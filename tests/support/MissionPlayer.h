@@ -3,6 +3,7 @@
 #include "engine/base/tasks/WorkerPool.h"
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/city/missions/MissionManager.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/attention/PerformanceManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/hud/map/HudManager.h"
@@ -82,7 +83,9 @@ public:
     void PlayMoment()
     {
         const std::string window = OpenWindow();
-        if (IsWindowUp("UIMockADS")) {
+        if (MapPopManager::Instance->IsSurprising()) {
+            // a press would go through it
+        } else if (IsWindowUp("UIMockADS")) {
             SkipAdvert(m_game);
         } else if (window == "UIChangeBuilding") {
             Tap("UIChangeBuilding/Item" + ToText(ChosenVariant));

@@ -20,6 +20,7 @@ constexpr int Sub = IsoGrid::SubCells;
 constexpr float HalfWay = 26;                       // of what is walkable of a path: feet stay inside its edge
 constexpr float Porch = 44, Elbowroom = 88;         // from a front step to who stands before it; between two people
 constexpr float RowGap = 112;                       // between two people one behind the other: nobody hides a face
+constexpr float HalfTrack = 60;                     // of rails, with the feet of who stands beside them
 constexpr float Roadside = 30;                      // from a garden to who stands before it
 constexpr float BesideHouse = 80, BesideOther = 30; // from what is mended to who watches
 
@@ -298,7 +299,8 @@ void TownWalks::KeepConnected(Vec2 start)
     letStand();
 }
 
-// Neither on a cell that can be closed, nor in a corner that debris cuts off, nor behind a house or a tree.
+// Neither on a cell that can be closed, nor on rails, nor in a corner that debris cuts off, nor behind a house or a
+// tree.
 void TownWalks::FindStandable(const TownPlan& plan)
 {
     std::set<Point> belowDebris, closable;
@@ -307,7 +309,9 @@ void TownWalks::FindStandable(const TownPlan& plan)
         if (std::ranges::count(plan.debris, place, &TownPlan::Debris::name))
             belowDebris.insert(cells.begin(), cells.end());
     }
-    std::erase_if(m_standable, [&](const auto& one) { return closable.contains(CellOf(one.first)); });
+    std::erase_if(m_standable, [&](const auto& one) {
+        return closable.contains(CellOf(one.first)) || DistanceTo(plan.rails, OnMap(one.first)) < HalfTrack;
+    });
     const std::set<Point> reached = Reached(Nearest(plan.start, Anywhere), belowDebris);
     const TownSight sight(plan);
     for (auto& [subCell, hidden] : m_standable) {
