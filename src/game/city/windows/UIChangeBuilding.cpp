@@ -134,6 +134,7 @@ void UIChangeBuilding::LookAtBuilding()
     const float size = GameNewMapSettingData::Instance->m_nMapCameraZoomWhenMoreSkinUI * MapDrag::UsualZoom();
     MapDrag& camera = *MapGlobal::MapDrag;
     m_sizeBefore = camera.GetMapCameraSize();
+    camera.SetIgnoresEdge(true);
     camera.ZoomTo(size, CameraTime, {});
     camera.MoveTo(Vec2(mark.GetNode().WorldPosition()) + mark.focus + aside * size, CameraTime);
 }
@@ -167,7 +168,10 @@ void UIChangeBuilding::OnPreHide()
         return;
     if (!m_isSettled && Buildings().IsBuildingGroupUnlock(m_groupId))
         Objects().ChangeBuilding(m_groupId);
-    MapGlobal::ZoomCameraTo(m_sizeBefore, m_isBuilding ? CameraTimeBuilding : CameraTime);
+    const float time = m_isBuilding ? CameraTimeBuilding : CameraTime;
+    MapGlobal::ZoomCameraTo(m_sizeBefore, time);
+    if (MapGlobal::MapDrag)
+        MapGlobal::MapDrag->SetIgnoresEdge(false, time);
     if (StoryManager::Instance->IsStoryMode())
         return m_showRoles.Drop();
     m_showRoles();

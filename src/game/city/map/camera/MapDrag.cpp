@@ -48,8 +48,8 @@ void MapDrag::OnLateUpdate()
 {
     if (!_mapCamera)
         return;
-    if (!storyMode && !ignorEdge && !m_moveTween.IsRunning())
-        SetPosition(mapBound->Confine(Position(), HalfView()));
+    if (!m_moveTween.IsRunning())
+        SetPosition(Confine(Position(), HalfView()));
     UpdateView();
     DynamicLoadManager::Instance->SetUnloadEnable(!m_touch && !m_glide.IsRunning() && !storyMode);
 }
@@ -130,6 +130,11 @@ Vec2 MapDrag::HalfView() const
     return Vec2{_mapCamera->Aspect(), 1} * GetMapCameraSize();
 }
 
+Vec2 MapDrag::Confine(Vec2 camera, Vec2 halfView) const
+{
+    return storyMode || ignorEdge ? camera : mapBound->Confine(camera, halfView);
+}
+
 void MapDrag::SetStoryMode(bool b)
 {
     constexpr float ReturnTime = 0.4f;
@@ -139,10 +144,16 @@ void MapDrag::SetStoryMode(bool b)
         MoveTo(Position(), ReturnTime);
 }
 
+void MapDrag::SetIgnoresEdge(bool ignores, float returnTime)
+{
+    if (std::exchange(ignorEdge, ignores) && !ignores && !storyMode)
+        MoveTo(Position(), returnTime);
+}
+
 void MapDrag::SetCameraCenter(Vec2 center)
 {
     StopMoving();
-    SetPosition(storyMode ? -center : mapBound->Confine(-center, HalfView()));
+    SetPosition(Confine(-center, HalfView()));
     UpdateView();
     DynamicLoadManager::LoadVisibleDynamicObject();
 }
@@ -151,7 +162,7 @@ void MapDrag::MoveTo(Vec2 point, float seconds, Completion done)
 {
     StopMoving();
     const Vec2 comingView = HalfView() * (ComingCameraSize() / GetMapCameraSize()); // a nearer one gets further out
-    const Vec2 target = storyMode ? point : mapBound->Confine(point, comingView);
+    const Vec2 target = Confine(point, comingView);
     if (seconds <= 0 || target == Position()) {
         SetPosition(target);
         return done();

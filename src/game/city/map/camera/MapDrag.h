@@ -35,6 +35,7 @@ public:
 
     // --- Place
     void SetStoryMode(bool b);
+    void SetIgnoresEdge(bool ignores, float returnTime = 0);      // while a window covers one side of the map
     void SetCameraCenter(Vec2 center);                            // the camera goes to -center
     void MoveTo(Vec2 point, float seconds, Completion done = {}); // an eased move that any touch on the map ends
     void UpdateToCurrentCamera();                                 // ends a glide or move: the camera stays where it is
@@ -77,6 +78,7 @@ private:
     Vec2 Position() const;
     void SetPosition(Vec2 position);
     Vec2 HalfView() const;
+    Vec2 Confine(Vec2 camera, Vec2 halfView) const;
     void UpdateView();
 
     Ref<MapBound> mapBound;
