@@ -99,19 +99,21 @@ void HeadlessGame::RunToMap()
 
 void HeadlessGame::ClosePopUps()
 {
-    Ref<UIWindow> answered; // by the back key; one that doesn't take it is closed without an answer
+    // By the back key. One that doesn't take it, or comes back after a question, is closed without an answer.
+    std::vector<Ref<UIWindow>> answered;
     for (int quiet = 0; quiet < 20; ++quiet, Run(0.1)) {
         const Ref<UIWindow> window = UIWindowManager::Instance->CurrentPop();
-        if (!window)
+        if (!window) {
+            answered.clear();
             continue;
+        }
         quiet = 0;
         Run(0.6); // it takes no key at first
-        if (answered == window) {
+        if (std::erase(answered, window)) {
             UIWindowManager::Instance->ClosePop();
-            answered = nullptr;
         } else {
             window->TriggerBackKey();
-            answered = window;
+            answered.push_back(window);
         }
     }
 }

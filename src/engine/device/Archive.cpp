@@ -7,6 +7,7 @@
 #include <cstring>
 #include <fcntl.h>
 #include <mutex>
+#include <span>
 #include <sys/stat.h>
 #include <unistd.h>
 #include <unordered_map>
@@ -58,15 +59,21 @@ struct OpenFile {
     std::string Read(uint64_t at, uint64_t size) const
     {
         std::string bytes(size, '\0');
-        for (uint64_t done = 0; done < size;) {
-            const ssize_t got = ::pread(handle, bytes.data() + done, size - done, off_t(at + done));
+        Fill(bytes, at);
+        return bytes;
+    }
+
+    void Fill(std::span<char> bytes, uint64_t at) const
+    {
+        while (!bytes.empty()) {
+            const ssize_t got = ::pread(handle, bytes.data(), bytes.size(), off_t(at));
             if (got < 0 && errno == EINTR)
                 continue;
             if (got <= 0)
                 throw GameError("A bundle can't be read any more");
-            done += uint64_t(got);
+            bytes = bytes.subspan(size_t(got));
+            at += uint64_t(got);
         }
-        return bytes;
     }
 
     const int handle;
@@ -138,10 +145,13 @@ private:
             if (s_passed.contains(facts))
                 return true;
         }
-        constexpr uint64_t Piece = 256 << 10;
+        std::string piece(256 << 10, '\0');
         uint64_t checksum = 0;
-        for (uint64_t at = sizeof(Header); at < m_header.fileSize; at += Piece)
-            checksum = ChecksumOf(m_file.Read(at, std::min(Piece, m_header.fileSize - at)), checksum);
+        for (uint64_t at = sizeof(Header); at < m_header.fileSize; at += piece.size()) {
+            piece.resize(std::min(piece.size(), m_header.fileSize - at));
+            m_file.Fill(piece, at);
+            checksum = ChecksumOf(piece, checksum);
+        }
         if (checksum != m_header.checksum)
             return false;
         // A second change within one step of the file system's clock would look the same.

@@ -14,8 +14,8 @@ namespace fernhill::engine {
 namespace {
 Renderer* s_current = nullptr;
 constexpr float HalfDesignHeight = 1200;
-constexpr double SweepInterval = 1;                           // seconds
-constexpr int OwnMappingFrom = 1 << 20, KeptMemory = 4 << 20; // bytes; the latter for each thread
+constexpr double SweepInterval = 1;                             // seconds
+constexpr int OwnMappingFrom = 128 << 10, KeptMemory = 4 << 20; // bytes; the latter for each thread
 constexpr int SheetWidth = 2048, SheetHeight = 256;
 } // namespace
 
@@ -72,8 +72,8 @@ Renderer::Renderer(World& world, Window& window) : m_hidden(std::make_unique<Hid
     s_current = this;
     world.SetScreenSize(window.Size());
     if (window.HasContext()) {
-        // Without the first, the allocator raises its threshold, and freed pages never go back to the system. The
-        // second keeps some for the next picture that is unpacked: fresh ones cost more than the unpacking.
+        // Without the first, the allocator raises its threshold, and most freed pictures never go back to the system.
+        // The second keeps some for the next picture that is unpacked: fresh ones cost more than the unpacking.
         mallopt(M_MMAP_THRESHOLD, OwnMappingFrom);
         mallopt(M_TRIM_THRESHOLD, KeptMemory);
         Hidden::FitTextures(window.Size());

@@ -28,21 +28,29 @@ class Texture::Unpacking final : public WorkerPool::Job {
 public:
     Unpacking(const Texture& texture) : m_texture(texture), m_source(texture.m_source) {}
 
-    const Pixels& Result()
+    // Can be called once. A delivered job lives until the end of its frame, and must not keep its pixels till then.
+    Pixels Take()
     {
-        const std::scoped_lock lock(m_mutex);
-        if (m_pixels.values.empty())
-            m_pixels = m_source();
-        return m_pixels;
+        Unpack();
+        return std::move(m_pixels);
     }
 
 private:
     void Run() override
     {
         try {
-            Result();
+            Unpack();
         } catch (const std::exception&) { // Prepare tries again, and reports it on the main thread
         }
+    }
+
+    void Unpack()
+    {
+        const std::scoped_lock lock(m_mutex);
+        if (m_isUnpacked)
+            return;
+        m_pixels = m_source();
+        m_isUnpacked = true;
     }
 
     void Deliver() override
@@ -56,6 +64,7 @@ private:
     Ref<const Texture> m_texture;
     const Source m_source;
     std::mutex m_mutex;
+    bool m_isUnpacked = false;
     Pixels m_pixels;
 };
 
@@ -103,7 +112,7 @@ void Texture::Prepare() const
     if (!NeedsUnpacking())
         return;
     const std::shared_ptr<Unpacking> unpacking = std::exchange(m_unpacking, nullptr);
-    Allocate(unpacking ? unpacking->Result().values.data() : m_source().values.data());
+    Allocate((unpacking ? unpacking->Take() : m_source()).values.data());
     if (std::ranges::find(Resident(), this) == Resident().end())
         Resident().push_back(this);
 }
