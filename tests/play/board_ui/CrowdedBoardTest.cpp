@@ -49,6 +49,10 @@ TEST(CrowdedBoard, OpensAtTheRowsBeginningAFinishedDeedIsShownAndNoButtonCoversA
     EXPECT_TRUE(game.Panel().IsInView(*deeds.GetTransform()));
     game.RunUntil([&] { return !deeds.IsCelebrating(); });
     game.Run(1);
+    EXPECT_NEAR(Canvas::OnScreen(*first).x, place, 2) << "the player was among the orders";
+
+    game.Panel().MoveScroll(0, false);
+    game.Run(0.5);
     game.Picture("Board_Crowded_Features");
     std::vector<std::pair<std::string, Box>> buttons;
     for (const char* place : {"ButtonContent", "ButtonContent1", "ButtonContent2", "ButtonContent3", "Extras"}) {

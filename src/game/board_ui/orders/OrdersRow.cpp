@@ -239,6 +239,8 @@ void OrdersRow::BeginWith(Ref<Node> card)
 {
     if (!card)
         return;
+    if (IsWide())
+        return ScrollTo(card, true, {});
     m_scrolling.Kill();
     m_target = nullptr;
     m_scrolling = m_scroll->ScrollTo(ScrolledBy(EdgeOf(*card, -1) - CardsBegin()), ShortestScroll);

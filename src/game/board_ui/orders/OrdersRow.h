@@ -33,6 +33,7 @@ public:
 
     // Until the card's right edge is in view. The completion also runs when a newer scroll takes over.
     void ScrollTo(Ref<Node> card, bool withAnim, Completion onComplete);
+    void BeginWith(Ref<Node> card);             // until it is the first one in view
     bool IsInView(const Node& part) const;      // and not below the shelf
     Vec3 NearestInView(const Node& part) const; // its place in the world, or the view's edge on the way there
     bool IsUnderMouse() const;
@@ -49,7 +50,6 @@ private:
     float ScrollPositionOf(const Node& card) const;
     Vec2 ScrolledBy(float way) const; // as the scroll view counts
     float CardsBegin() const;         // beside the shelf
-    void BeginWith(Ref<Node> card);   // scrolls until the view does
 
     // --- On a landscape screen: several rows beside the board (OrdersRow_Wide.cpp)
     static bool IsWide();

@@ -95,9 +95,9 @@ void UIMergeTop::OnUpdate()
         return;
     if (m_needSortItem || m_sortsLater)
         IsServing() || KeepsPlaces() ? SortLater() : SortItem();
-    if (m_scrollsLater && !KeepsPlaces()) {
+    if (m_scrollsLater && !KeepsPlaces() && IsAtRest()) {
         m_scrollsLater = false;
-        m_isVisiting ? EndVisit() : ShowServe();
+        m_isVisiting ? ReturnToOrders() : ShowServe();
     }
     m_row.Update();
     for (const Entry& entry : m_entries)

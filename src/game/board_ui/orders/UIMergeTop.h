@@ -132,6 +132,7 @@ private:
     void ArrangeRow();
     Task<> Scroll(Ref<Node> cell, bool withAnim, Completion onComplete);
     Task<> Visit(Ref<Node> entry, Completion onComplete);
+    void ReturnToOrders();
     void ShowServe(); // scrolls to the last complete order, if there is one
     bool ShowsServe() const;
 

@@ -171,8 +171,16 @@ Task<> UIMergeTop::Visit(Ref<Node> entry, Completion onComplete)
 
 void UIMergeTop::EndVisit()
 {
-    if (m_isVisiting)
+    m_scrollsLater |= m_isVisiting;
+}
+
+void UIMergeTop::ReturnToOrders()
+{
+    m_isVisiting = false;
+    if (taskItems.empty() || std::ranges::any_of(taskItems, &UITaskItem::IsFinished))
         MoveScrollToOrders(true);
+    else
+        m_row.BeginWith(taskItems.front()->GetObject());
 }
 
 void UIMergeTop::ShowServe()

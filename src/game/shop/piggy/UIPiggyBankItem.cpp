@@ -95,7 +95,7 @@ void UIPiggyBankItem::OnCollectPiggyStart(Completion onComplete)
 void UIPiggyBankItem::PopFullWindow()
 {
     const Ref<UIPiggyBankFull> window = Windows().Get<UIPiggyBankFull>();
-    window->SetNextWindowHideOver({this, [this] { m_window.MoveScrollToOrders(true); }});
+    window->SetNextWindowHideOver({this, [this] { m_window.EndVisit(); }});
     Windows().Pop<UIPiggyBankFull>();
 }
 
