@@ -209,6 +209,31 @@ void Desktop::SetNumbers(unsigned long window, const char* property, const std::
     ::XSync(m_display, False);
 }
 
+void Desktop::SetStates(unsigned long window, const std::vector<std::string>& states) const
+{
+    std::vector<Atom> atoms;
+    for (const std::string& state : states)
+        atoms.push_back(::XInternAtom(m_display, ("_NET_WM_STATE_" + state).c_str(), False));
+    ::XChangeProperty(m_display, window, ::XInternAtom(m_display, "_NET_WM_STATE", False), XA_ATOM, 32, PropModeReplace,
+                      reinterpret_cast<const unsigned char*>(atoms.data()), int(atoms.size()));
+    ::XSync(m_display, False);
+}
+
+void Desktop::MaximizeWindow() const
+{
+    SetStates(TopWindow(), {"MAXIMIZED_VERT", "MAXIMIZED_HORZ"});
+}
+
+void Desktop::HideMaximizedWindow() const
+{
+    const unsigned long window = TopWindow();
+    SetStates(window, {"HIDDEN", "MAXIMIZED_VERT", "MAXIMIZED_HORZ"});
+    ::XUnmapWindow(m_display, window);
+    SetStates(window, {"MAXIMIZED_VERT", "MAXIMIZED_HORZ"});
+    ::XMapWindow(m_display, window);
+    ::XSync(m_display, False);
+}
+
 void Desktop::MoveWindow(Point place, Point size) const
 {
     ::XMoveResizeWindow(m_display, TopWindow(), place.x, place.y, unsigned(size.x), unsigned(size.y));

@@ -62,12 +62,15 @@ public:
     Point WindowSize() const;
     Point WindowPlace() const;                        // its upper left corner
     void FrameWindow(int border, int titleBar) const; // as a window manager tells it
+    void MaximizeWindow() const;                      // likewise; it keeps its size
+    void HideMaximizedWindow() const;                 // minimises it for a moment
     void MoveWindow(Point place, Point size) const;
     void CloseWindow() const; // its close button
 
 private:
     unsigned long TopWindow() const;
     void SetNumbers(unsigned long window, const char* property, const std::vector<long>& numbers) const;
+    void SetStates(unsigned long window, const std::vector<std::string>& states) const;
     std::vector<uint32_t> Pixels() const;
 
     std::filesystem::path m_folder;

@@ -282,6 +282,19 @@ TEST_F(Surroundings, TheWindowAndItsFrameKeepClearOfTheDesktopsPanel)
         << "where a window manager puts the frame";
 }
 
+TEST_F(Surroundings, AMaximisedWindowStaysOneWhenItWasMinimised)
+{
+    const auto isRemembered = [this] { return Contains(ReadFile(user / "preferences.json"), R"("Maximized": "1")"); };
+    Process game = Start();
+    ASSERT_TRUE(ReachesLogin(game));
+    desktop->MaximizeWindow();
+    ASSERT_TRUE(WaitUntil(isRemembered));
+    desktop->HideMaximizedWindow();
+    desktop->CloseWindow();
+    EXPECT_EQ(game.ExitCode(), 0);
+    EXPECT_TRUE(isRemembered());
+}
+
 // ---- Sudden ends
 
 TEST_F(Surroundings, AClosedTerminalSavesTheGame)

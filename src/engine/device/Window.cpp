@@ -377,9 +377,11 @@ private:
 
     void NotePlace()
     {
-        if (!IsOnDisplay() || IsFullScreen())
+        if (!IsOnDisplay() || IsFullScreen() || m_paused)
             return;
         const bool isMaximized = SDL_GetWindowFlags(m_window) & SDL_WINDOW_MAXIMIZED;
+        if (std::exchange(m_wasMinimized, false) && !isMaximized && Remembers(MaximizedKey))
+            return SDL_MaximizeWindow(m_window); // it is, but SDL has forgotten that
         if (isMaximized != Remembers(MaximizedKey))
             Preferences::SetInBackground(MaximizedKey, isMaximized ? "1" : "");
         if (isMaximized)
@@ -577,6 +579,7 @@ private:
         if (m_paused == paused || m_offscreen)
             return;
         m_paused = paused;
+        m_wasMinimized |= paused;
         OnPause(paused);
     }
 
@@ -608,7 +611,7 @@ private:
     std::optional<FrameSize> m_frame;                      // points; none until the window has its first place
     SteadyClock::time_point m_placedAt;                    // there
     std::optional<SteadyClock::time_point> m_placeChanged; // and not yet remembered
-    bool m_offscreen = false, m_paused = false, m_pictureLost = false;
+    bool m_offscreen = false, m_paused = false, m_wasMinimized = false, m_pictureLost = false;
     SDL_Window* m_window = nullptr;
     SDL_GLContext m_context = nullptr;
     double m_refreshRate = 60;
