@@ -88,14 +88,15 @@ TEST_P(LongLife, APlayerWhoTriesEverythingMeetsNoFault)
     if (server)
         life.Connect(*server);
     PlannedPlayer player(life);
+    const int touches = GetParam() % 4 == 0 ? 3 * Touches : Touches; // a keen player
     std::vector<Greeting> popUps;
     std::optional<Life::Weight> atHalfTime;
     while (life.Day() <= OldTownOfDay + Days) {
         popUps.push_back({.day = life.Day()});
         if (Days > 5 && life.random.Range(0, 6) == 0)
-            player.SitByAnotherClock(Touches / 2);
+            player.SitByAnotherClock(touches / 2);
         for (int sitting = 1; sitting <= 3; ++sitting) {
-            player.Sit(Touches);
+            player.Sit(touches);
             if (const int count = std::exchange(player.popUpsBeforePlay, 0); count > popUps.back().count)
                 popUps.back() = {popUps.back().day, count, player.greetings};
             life.CheckBalances();

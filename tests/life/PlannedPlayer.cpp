@@ -100,6 +100,7 @@ const screen::Thing* PlannedPlayer::Find(const Things& things, std::string_view 
 
 void PlannedPlayer::Act()
 {
+    m_life.Pass(m_pause);
     if (FollowLesson())
         return;
     const Things things = m_life.AwaitThings();

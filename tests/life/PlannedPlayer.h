@@ -61,8 +61,9 @@ private:
     int m_errands = 0;                         // town buttons still to press in this sitting
     int m_boardActs = 0, m_failedActs = 0, m_missionTries = 0;
     const int m_buysEvery = std::array{3, 12, 12, 1000000}[size_t(m_life.random.Range(0, 4))]; // offer
-    bool m_hasPlayedBoard = false, m_hasPlayedLittleGame = false;                              // in this sitting
-    bool m_isCareless = false;                                                                 // in this tile match
+    const double m_pause = m_life.random.Range(0, 2);             // seconds between touches
+    bool m_hasPlayedBoard = false, m_hasPlayedLittleGame = false; // in this sitting
+    bool m_isCareless = false;                                    // in this tile match
     bool m_isSittingOver = false, m_isGreeted = true;
     std::string m_greeting;
 };
