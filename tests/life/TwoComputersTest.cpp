@@ -31,6 +31,14 @@ protected:
         life.Pass(1);
     }
 
+    // Whatever the player was doing.
+    static void GoToTown(Life& life)
+    {
+        if (MergeBoard::Playing())
+            life.game->CloseBoard();
+        MissionPlayer(life.game).WaitUntilIdle();
+    }
+
     TestServer m_server;
     const TemporaryFolder m_computers;
 };
@@ -73,7 +81,7 @@ TEST_F(TwoComputersInLife, TwoTownsMeetAndThePlayerChoosesOne)
         life.MoveTo(m_computers / computer);
         life.EnterTown();
         player.Sit(5);
-        life.game.CloseOthers(); // or the question would wait
+        GoToTown(life); // or the question would wait
         SignIn(life, key);
         GameApp::Instance->UploadSave();
         life.Pass(1);
@@ -84,10 +92,7 @@ TEST_F(TwoComputersInLife, TwoTownsMeetAndThePlayerChoosesOne)
     life.EnterTown();
     for (int round = 0; round < 10 && !Life::seenWindows.contains("UINewVersion"); ++round)
         player.Sit(5); // a scene of the tale that was cut off may come first
-    life.game.CloseOthers();
-    if (MergeBoard::Playing())
-        life.game->CloseBoard();
-    life.Pass(0.7); // the town's buttons slide in
+    GoToTown(life);
     life.game.Click("UIHud/m_buttonSetting");
     life.Pass(0.7);
     life.game.Click("UISetting/ButtonSaveProgress");
