@@ -211,9 +211,8 @@ float OrdersRow::CardsBegin() const
 
 void OrdersRow::Update()
 {
-    m_shelfCard->SetEnabled(std::ranges::any_of(m_firstColumn->Children(), [](const Node* place) {
-        return place->IsActive() && std::ranges::any_of(place->Children(), &Node::IsActive);
-    }));
+    m_shelfCard->SetEnabled(std::ranges::any_of(
+        m_firstColumn->Children(), [](const Node* button) { return button->IsActive() && !IsParked(*button); }));
     if (IsWide())
         return HideTabs();
     const float view = m_scroll->GetNode().Rect()->Size().x, scrolled = m_content->Rect()->AnchoredPosition().x;

@@ -149,7 +149,6 @@ private:
     OrdersRow m_row{this};
     Child<Node> defaultItem{this, "TaskItem(Clone)"}, m_weekTipPoint{this, "WeekTipPoint"};
 
-    Child<Node> m_buildPlace{this, "BuildPlace"}, m_giftPlace{this, "GiftPlace"}; // kept free for their buttons
     Child<Button> buildBtn{this, "BuildItem"}, puzzleBtn{this, "PuzzleItem"};
     Child<Label> buildCount{this, "BuildCount"}, puzzleCount{this, "PuzzleCount"};
     Child<Button> giftBtn{this, "GiftItems"};

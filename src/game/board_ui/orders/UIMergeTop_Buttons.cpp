@@ -142,7 +142,10 @@ void UIMergeTop::RefreshGiftBtn(bool hideImg)
 {
     const std::vector<MergeLogic::RewardItem>& gifts = MergeLogic::Instance->GetRewardItems();
     rewardBtnShowed = !gifts.empty();
-    SetActive(giftBtn, rewardBtnShowed);
+    const bool comes = rewardBtnShowed && !giftBtn->GetNode().IsActive();
+    ShowEntry(giftBtn->GetNode(), rewardBtnShowed);
+    if (comes && Activite())
+        ArrangeRow(); // at once, since the gift flies there
     if (gifts.empty()) {
         SetActive(giftImg, false);
         return;

@@ -111,7 +111,7 @@ void UIMergeTop::SortItem()
 
 std::vector<Ref<Node>> UIMergeTop::SideButtons() const
 {
-    std::vector<Ref<Node>> buttons{m_buildPlace, m_giftPlace, littleBtn->GetNode()};
+    std::vector<Ref<Node>> buttons{buildBtn->GetNode(), giftBtn->GetNode(), puzzleBtn->GetNode(), littleBtn->GetNode()};
     std::ranges::copy(EntryNodes(EntryPlace::Side), std::back_inserter(buttons));
     std::erase_if(buttons, [](const Ref<Node>& button) { return !button->IsActive(); });
     return buttons;
