@@ -166,7 +166,7 @@ TEST(Pass, EveryFifthLevelOffersTheTicketsAndItsBoxOpensTheRewardWindow)
     EXPECT_EQ(game.Pop(), "");
 }
 
-TEST(Pass, OvernightTheTipComesAgainAndTheSeasonsEndWaitsForTheFinger)
+TEST(Pass, OvernightTheTipStaysAwayAndTheSeasonsEndWaitsForTheFinger)
 {
     PassGame game;
     game.NeedNoReturnGift();
@@ -177,7 +177,7 @@ TEST(Pass, OvernightTheTipComesAgainAndTheSeasonsEndWaitsForTheFinger)
     EXPECT_FALSE(game.Manager().NeedPopTipWindow());
     game.Pass(TimeSpan::Days(1));
     game.CloseOthers();
-    EXPECT_TRUE(game.Manager().NeedPopTipWindow());
+    EXPECT_FALSE(game.Manager().NeedPopTipWindow()) << "until the next start";
 
     BoardGame::Put({2, 6}, PassGame::Bow);
     game->Carry({2, 6}, game->ScreenPointOf(Position{4, 6}));

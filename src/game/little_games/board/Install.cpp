@@ -5,7 +5,6 @@
 #include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/LittleGameHub.h"
-#include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/board/LittleMergeView.h"
@@ -44,9 +43,7 @@ void ShowGame(Node& button)
 
 TimeLeft MapTime()
 {
-    if (!Live())
-        return {};
-    return Live()->IsOver() ? TimeLeft(Localization::Get("TimeUp"), {}) : Live()->GetTimeLeft();
+    return Live() ? Live()->GetTimeLeft() : TimeLeft();
 }
 
 // It stays when the time is up: a tap shows the result and begins the next game.

@@ -300,8 +300,6 @@ void BattlePassManager::OnPopTipWindow()
 void BattlePassManager::PerDayLogic()
 {
     DB::DeleteKey(PopTipKey);
-    if (Instance) // the game was open overnight
-        Instance->m_popedTip = false;
 }
 
 } // namespace fernhill

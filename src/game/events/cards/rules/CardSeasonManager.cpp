@@ -225,8 +225,7 @@ void CardSeasonManager::SetPopOpen(bool active)
 
 std::string CardSeasonManager::GetSeasonCountdownStr() const
 {
-    return IsRunning() ? CountDownManager::Instance->GetCountDownStandardStr(KEY_COUNT_DOWN, Local)
-                       : Localization::Get("TimeUp");
+    return CountDownManager::Instance->GetCountDownStandardStr(KEY_COUNT_DOWN, Local);
 }
 
 TimeLeft CardSeasonManager::GetSeasonTimeLeft() const
