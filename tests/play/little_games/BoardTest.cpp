@@ -1,5 +1,6 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/HeartManager.h"
+#include "game/board_ui/orders/UITaskItem.h"
 #include "game/board_ui/view/BoardView.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
@@ -96,6 +97,20 @@ TEST_F(LittleGamePlay, AnEmptyBubbleLeadsToTheOrdersAndBack)
     CloseOffers();
     EnterFromOrders();
     EXPECT_FALSE(MergeLogic::Instance->IsPlaying());
+}
+
+TEST_F(LittleGamePlay, ALockedOrderShowsItsLevelWhereOthersPromisePlayItems)
+{
+    game.OpenBoard();
+    CloseOffers();
+    UIMergeTop::UITaskItem& card = *UIMergeTop::Existing()->TaskItems().front();
+    const Ref<Node> strip = card.GetObject()->FindDeep("Strip");
+    card.TaskItem()->SetLittleItem({MergeReward::RewardType::LittleGameItem, 1, Live().Config.m_nItemGroupID * 100});
+    card.RefreshView();
+    EXPECT_TRUE(strip->IsActive());
+    card.TaskItem()->level = LocalUser::Current()->MergeLevel() + 1;
+    card.RefreshView();
+    EXPECT_FALSE(strip->IsActive());
 }
 
 TEST_F(LittleGamePlay, TheBarShowsItsItemOnEveryVisit)
