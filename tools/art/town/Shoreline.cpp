@@ -107,21 +107,32 @@ void DrawSittingGull(Canvas& canvas)
 }
 
 // High above its shadow.
-void DrawFlyingGull(Canvas& canvas)
+void DrawFlyingBird(Canvas& canvas, const Tone& plumage, Colour tip, Colour belly)
 {
-    constexpr Colour Grey = Rgb(0x9DAFBC), Tip = Rgb(0x3F4650);
     canvas.Oval(0, 0, 24, 5).Fill(Night.Fade(.13));
     canvas.Translate(0, -112);
     canvas.Move(2, -4).Curve(6, -28, 24, -44, 48, -46).Curve(38, -32, 26, -16, 20, -2).Close();
-    canvas.Fill(Down(-46, -2, {Mix(Grey, Tip, .3), Mix(Grey, White, .35)}));
-    canvas.Lines({{-28, 2}, {-46, -4}, {-44, 8}}).Close().Fill(White);
+    canvas.Fill(Down(-46, -2, {plumage.dark, plumage.light}));
+    canvas.Lines({{-28, 2}, {-46, -4}, {-44, 8}}).Close().Fill(belly);
     canvas.Move(-32, 3).Curve(-14, -12, 14, -14, 26, -10).Curve(38, -14, 42, -2, 34, 3).Curve(16, 14, -14, 12, -32, 3);
-    canvas.Fill(Down(-12, 12, {White, Rgb(0xDCE6EA)}));
+    canvas.Fill(Down(-12, 12, {belly, Mix(belly, plumage.main, .35)}));
     canvas.Lines({{38, -6}, {50, -1}, {37, 1}}).Close().Fill(Honey.main);
     canvas.Oval(32, -6, 2, 2.4).Fill(Ink);
     canvas.Move(14, -6).Curve(4, -32, -26, -46, -58, -40).Curve(-40, -26, -20, -8, -8, 2).Close();
-    canvas.Fill(Down(-46, 2, {Grey, White}));
-    canvas.Move(-34, -42).Curve(-44, -43, -52, -42, -58, -40).Curve(-50, -34, -44, -30, -38, -25).Close().Fill(Tip);
+    canvas.Fill(Down(-46, 2, {plumage.main, Mix(plumage.light, White, .5)}));
+    canvas.Move(-34, -42).Curve(-44, -43, -52, -42, -58, -40).Curve(-50, -34, -44, -30, -38, -25).Close().Fill(tip);
+}
+
+void DrawFlyingGull(Canvas& canvas)
+{
+    DrawFlyingBird(canvas, {Rgb(0xC5D0D7), Rgb(0x9DAFBC), Rgb(0x818F9B)}, Rgb(0x3F4650), White);
+}
+
+// The village has its name from them.
+void DrawLark(Canvas& canvas)
+{
+    Inside small(canvas, 0, 0, .8);
+    DrawFlyingBird(canvas, {Rgb(0xD9B184), Rgb(0xB07E4E), Rgb(0x8C5F38)}, Rgb(0x6B4527), Rgb(0xFBE7C8));
 }
 
 // It looks whose boat that is.
@@ -466,6 +477,7 @@ constexpr Sight Sights[] = {
     {"wave", {-126, -22, 252, 40}, DrawWave},
     {"sitting gull", {-36, -50, 74, 58}, DrawSittingGull},
     {"flying gull", {-62, -164, 116, 172}, DrawFlyingGull},
+    {"lark", {-50, -132, 94, 138}, DrawLark},
     {"swimming seal", {-42, -62, 84, 74}, DrawSwimmingSeal},
     {"crab", {-18, -28, 36, 34}, DrawBeachCrab},
     {"railing", {-84, -48, 172, 54}, DrawRailing},
