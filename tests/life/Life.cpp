@@ -66,6 +66,21 @@ bool IsSame(const std::string& before, const std::string& after)
                       [&](const auto& one, const auto& other) { return std::abs(ticks(one) - ticks(other)) < Moment; });
 }
 
+// An order that promised no play items may do so after a start, when better producers have come meanwhile.
+std::string WithoutNewPlayItems(const std::string& before, std::string after)
+{
+    constexpr std::string_view Items = R"("m_rewardLittleItem":[)", End = R"(],"m_sIcon")";
+    size_t from = before.find(Items), to = after.find(Items);
+    for (; from != std::string::npos && to != std::string::npos;
+         from = before.find(Items, from), to = after.find(Items, to)) {
+        from += Items.size();
+        to += Items.size();
+        if (before.compare(from, End.size(), End) == 0)
+            after.erase(to, after.find(End, to) - to);
+    }
+    return after;
+}
+
 // Where two texts part.
 std::string Difference(std::string_view before, std::string_view after)
 {
@@ -264,7 +279,8 @@ void Life::Swipe(Vec2 from, Vec2 to)
 
 std::vector<screen::Thing> Life::AwaitThings()
 {
-    constexpr double LongestSilence = 12, LongestPayment = 90; // the last scene of Fernhill looks around for eleven
+    // A scene takes that long when it plays again, since the game was closed after its look had been chosen.
+    constexpr double LongestSilence = 14, LongestPayment = 90;
     std::vector<screen::Thing> things;
     double start = Now(), paying = 0;
     while ((things = screen::Things()).empty() && Now() - start - paying < LongestSilence + 20) {
@@ -453,8 +469,8 @@ void Life::CheckRestart()
         const auto found = after.find(key);
         if (found == after.end())
             Report("A restart has lost " + key + ": " + value.substr(0, 300));
-        else if (!IsSame(value, found->second))
-            Report("A restart has changed " + key + " " + Difference(value, found->second));
+        else if (const std::string now = WithoutNewPlayItems(value, found->second); !IsSame(value, now))
+            Report("A restart has changed " + key + " " + Difference(value, now));
     }
 }
 
