@@ -268,6 +268,27 @@ TEST_F(MissionStart, TheFieldKeepsTheKeyboardUntilTheWindowCloses)
     EXPECT_EQ(player.OpenWindow(), "");
 }
 
+TEST(NameWindow, WhatIsTypedReplacesTheOfferedNameUntilASecondClickSetsTheCursor)
+{
+    Game game;
+    game.RunToMap();
+    LocalUser::Current()->SetNickName("noon");
+    const std::string expected[] = {"Wren", "Wren", "noWrenon"};
+    for (int clicks = 0; clicks < 3; ++clicks) {
+        TownHub::Instance->ChangeName(0, {});
+        game.Run(2);
+        const Ref<TextField> field = FindComponent<TextField>(Windows().CurrentPop()->transform);
+        game.Click("UIChangeName/TitleTxt");
+        for (int click = 0; click < clicks; ++click)
+            game->TapAt(*field->GetNode().FindDeep("Cursor")); // it covers a selected text
+        game.GetProgram().GetInput().PushText("Wren");
+        game.Run(0.1);
+        EXPECT_EQ(field->Text(), expected[clicks]) << clicks;
+        Windows().ClosePop();
+        game.Run(1);
+    }
+}
+
 TEST(NameWindow, EnterConfirmsAndEscapeOnlyLeavesTheField)
 {
     Game game;

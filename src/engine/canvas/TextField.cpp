@@ -9,6 +9,7 @@ constexpr float CursorWidth = 5, SelectionAlpha = 0.3f;
 
 // The field with the keyboard focus.
 Ref<TextField> s_focused;
+bool s_isClicked = false; // since then
 
 // Accents, skin tones and joined emoji belong to the letter before them.
 bool StartsLetter(const std::u32string& text, size_t at)
@@ -187,6 +188,7 @@ void TextField::Focus()
     if (s_focused)
         s_focused->Unfocus();
     s_focused = *this;
+    s_isClicked = false;
     m_focused = true;
     m_cursor = int(ToUtf32(m_text).size());
 
@@ -219,8 +221,9 @@ void TextField::Unfocus()
 
 void TextField::OnClick(const Finger& finger)
 {
-    if (!m_focused) {
+    if (!m_focused || (m_isAllSelected && !s_isClicked)) {
         Focus();
+        s_isClicked = true;
         return SelectAll(); // the next click sets the cursor
     }
     if (!m_letters)
