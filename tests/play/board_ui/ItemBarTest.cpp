@@ -50,7 +50,7 @@ TEST(ItemBar, EachItemGetsItsLayoutButtonsAndTip)
         const char* tipButton;
     } cases[] = {
         {"item", {1, 3}, BoardGame::Baguette, {}, Layout::Normal, Buttons::Sell, nullptr},
-        {"smallest", {2, 3}, BoardGame::Wheat, {}, Layout::Normal, Buttons::Sell, nullptr},
+        {"smallest", {2, 3}, BoardGame::Wheat, {}, Layout::Normal, Buttons::Remove, nullptr},
         {"producer", {3, 3}, 300, {}, Layout::ContainerNormal, Buttons::Empty, nullptr},
         {"nest", {5, 4}, 11103, {}, Layout::ContainerNormal, Buttons::Empty, nullptr},
         {"market bag", {2, 5}, 4700, {}, Layout::ContainerNormal, Buttons::Sell, nullptr},
@@ -75,7 +75,7 @@ TEST(ItemBar, EachItemGetsItsLayoutButtonsAndTip)
     }
 }
 
-TEST(ItemBar, SellsNothingForNothing)
+TEST(ItemBar, RemovesAPlainItemThatIsWorthNothing)
 {
     constexpr int KitchenTimer = 5000, MarketBag = 4700;
     BoardGame game;
@@ -85,8 +85,8 @@ TEST(ItemBar, SellsNothingForNothing)
         game.Put({2, 3}, item);
         game.Board().SetSelectPos({2, 3}, false);
         game.Run(0.1);
-        EXPECT_EQ(Shows("ButtonSell"), item == BoardGame::Baguette);
-        EXPECT_EQ(Shows("ButtonRemove"), item != BoardGame::Baguette);
+        EXPECT_EQ(Shows("ButtonSell"), item != BoardGame::Wheat);
+        EXPECT_EQ(Shows("ButtonRemove"), item == BoardGame::Wheat);
     }
 }
 

@@ -214,7 +214,6 @@ void ItemBar::OfferUntimed(const Item& item)
 {
     const int price = Data().GetSellPrice(item.groupId, item.mergeLevel);
     const bool canRemove = CanRemove(item);
-    const BtnType sale = canRemove ? BtnType::Sell : BtnType::Empty;
     switch (m_shown.layout) {
     case Layout::Gift: {
         const auto* const gift = Data().GetGiftConfig(item.groupId, item.mergeLevel);
@@ -225,8 +224,12 @@ void ItemBar::OfferUntimed(const Item& item)
     case Layout::SpecialItem:
         return SetButton(canRemove ? BtnType::SellAndTutorial : BtnType::Tutorial, "+" + ToText(price));
     case Layout::CollectItem: return SetButton(BtnType::Tutorial);
-    case Layout::ContainerNormal: return SetButton(sale, ToText(price));
-    default: return SetButton(sale, "+" + ToText(price));
+    case Layout::ContainerNormal: return SetButton(canRemove ? BtnType::Sell : BtnType::Empty, ToText(price));
+    default:
+        return SetButton(!canRemove  ? BtnType::Empty
+                         : price > 0 ? BtnType::Sell
+                                     : BtnType::Remove,
+                         "+" + ToText(price));
     }
 }
 

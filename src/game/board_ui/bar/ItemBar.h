@@ -18,7 +18,8 @@ public:
         OpenNow,
         Unlock,
         Cell, // buys a bubble
-        Sell, // or remove it, if it is worth nothing
+        Remove,
+        Sell,
         Undo,
         UnlockBag,
         CellAndWatchAD,

@@ -19,12 +19,6 @@ using Layout = ItemBar::NormalBoardType;
 constexpr float GapToButtons = 12;
 constexpr float AroundLevelText = 46; // the tag's padding and its gap to the name
 
-bool IsWorthless(int mergeId)
-{
-    const auto [group, level] = MergeDataManager::ParseMergeId(mergeId);
-    return MergeDataManager::Instance->GetSellPrice(group, level) < 1;
-}
-
 std::string PriceText(int price)
 {
     return price > 0 ? ToText(price) : Localization::Get("UI_Btn_Free");
@@ -45,10 +39,8 @@ void ItemBar::SetButton(BtnType type, std::string_view btnContent, std::string_v
         if (isShown && label)
             label->SetText(text);
     };
-    const bool isWorthless = IsWorthless(m_shown.mergeId);
-    SetActive(isWorthless ? m_buttonSell : m_buttonRemove, false);
-    show(isWorthless ? m_buttonRemove : m_buttonSell, {Sell, SellAndSkipCd, SellAndTutorial}, m_textSellPrice,
-         btnContent);
+    show(m_buttonRemove, {Remove});
+    show(m_buttonSell, {Sell, SellAndSkipCd, SellAndTutorial}, m_textSellPrice, btnContent);
     show(m_buttonCell, {Cell, CellAndWatchAD}, m_textCellPrice, btnContent);
     show(m_buttonBreak, {Cell, CellAndWatchAD});
     show(m_buttonUnlock, {Unlock}, m_textUnlockTime, btnContent);

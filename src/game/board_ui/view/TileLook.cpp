@@ -149,14 +149,11 @@ void ShowEnergyProducer(TileFace& face, const Item& item, const MergeData::Conta
     Seat(face);
 }
 
-void ShowAutomaticProducer(TileFace& face, const Item& item, const MergeData::ContainerItem* config,
-                           const TileFacts& facts)
+void ShowAutomaticProducer(TileFace& face, const Item& item, const MergeData::ContainerItem* config)
 {
     const bool isEmpty = item.autoContainerTimes == 0, isPaused = item.containerCd > 0;
     face.autoDial = isEmpty || isPaused;
     face.isGrey = (isEmpty && config && !config->autoProducts.empty()) || isPaused;
-    if (config && config->energy > 0 && !isEmpty && !isPaused)
-        face.energy = EnergyBadge(item, facts);
     Seat(face);
 }
 
@@ -207,7 +204,7 @@ void ShowState(TileFace& face, Item& item, const TileFacts& facts)
     } else if (config && config->times > 0) {
         ShowEnergyProducer(face, item, *config, facts);
     } else if (item.autoContainerTimes > 0 || item.autoContainerCd > 0) {
-        ShowAutomaticProducer(face, item, config, facts);
+        ShowAutomaticProducer(face, item, config);
     } else if (!item.products.empty()) {
         ShowGift(face, item);
     } else if (item.rewardCd >= 1) {

@@ -113,7 +113,7 @@ void UIHotAirBalloon::OnWatched()
         return;
     LockEvent();
     HotAirBalloonManager::Instance->TakeOffer(std::exchange(itemList, {}));
-    UIMergeTop::Existing()->MoveScrollToOrders(true, {this, [this] { ShowReward(); }});
+    UIMergeTop::Existing()->MoveScroll(0, true, {this, [this] { ShowReward(); }});
 }
 
 void UIHotAirBalloon::ShowReward()
