@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/draw/LargeMemory.h"
 #include "game/core/items/Position.h"
 
 #include <vector>
@@ -11,7 +12,7 @@ template <class T>
 class Grid {
 public:
     Grid() = default;
-    Grid(int width, int height) : m_width(width), m_height(height), m_cells(size_t(width) * size_t(height)) {}
+    Grid(int width, int height) : m_width(width), m_height(height), m_cells(size_t(width) * size_t(height), T()) {}
 
     int Width() const { return m_width; }
     int Height() const { return m_height; }
@@ -25,7 +26,7 @@ private:
     size_t Index(Position p) const { return size_t(p.x) * size_t(m_height) + size_t(p.y); }
 
     int m_width = 0, m_height = 0;
-    std::vector<T> m_cells;
+    std::vector<T, engine::LargeMemory<T>> m_cells; // a search in the town fills megabytes at once
 };
 
 using WalkGrid = Grid<uint8_t>; // 1: walkable
