@@ -74,19 +74,34 @@ void DrawRoofByLook(Canvas& canvas, const Dress& dress, double width, double y, 
         canvas.Lines({{-low, y + 4 + lower}, {0, y - height + 6 + lower}, {low, y + 4 + lower}}).Stroke(colour, size);
 }
 
-// The same over something round: a cone, a dome, or a bell.
+// The same over something round: a cone, a dome, or a bell. Its sheets meet at the top.
 void DrawCapByLook(Canvas& canvas, const Dress& dress, double half, double y, double height)
 {
     const double top = y - height;
-    canvas.Move(-half, y);
-    if (dress.look == 0)
-        canvas.Line(0, top).Line(half, y);
-    else if (dress.look == 1)
-        canvas.Curve(-half, y - height * 1.28, half, y - height * 1.28, half, y);
-    else
-        canvas.Curve(-half * .3, y - height * .1, -half * .24, top + height * .3, 0, top)
-            .Curve(half * .24, top + height * .3, half * .3, y - height * .1, half, y);
-    canvas.Curve(half * .5, y + 9, -half * .5, y + 9, -half, y).Close().Fill(Lit(top, y + 6, dress.colours.roof));
+    const Colour roof = dress.colours.roof;
+    const auto cap = [&]() -> Canvas& {
+        canvas.Move(-half, y);
+        if (dress.look == 0)
+            canvas.Line(0, top).Line(half, y);
+        else if (dress.look == 1)
+            canvas.Curve(-half, y - height * 1.28, half, y - height * 1.28, half, y);
+        else
+            canvas.Curve(-half * .3, y - height * .1, -half * .24, top + height * .3, 0, top)
+                .Curve(half * .24, top + height * .3, half * .3, y - height * .1, half, y);
+        return canvas.Curve(half * .5, y + 9, -half * .5, y + 9, -half, y).Close();
+    };
+    cap().Fill(Down(top, y + 6, {Mix(roof, White, .3), roof, Shaded(roof, .12)}));
+    {
+        const Inside sheets(canvas, cap);
+        for (const double share : {-.62, -.24, .2, .6})
+            canvas.Move(0, top).Curve(half * share * .7, top + height * .2, half * share, y - height * .2, half * share,
+                                      y + 9);
+        canvas.Stroke(Shaded(roof, .4).Fade(.5), 2.6);
+        canvas.Move(-half * .1, top + 4)
+            .Curve(-half * .3, top + height * .3, -half * .42, y - height * .2, -half * .43, y + 9);
+        canvas.Stroke(White.Fade(.28), half * .12);
+    }
+    canvas.Move(-half, y).Curve(-half * .5, y + 9, half * .5, y + 9, half, y).Stroke(Shaded(roof), 5);
     canvas.Oval(0, top - 2, 8, 8).Fill(Brass);
 }
 
@@ -1154,8 +1169,11 @@ void DrawOilStore(Canvas& canvas, const Dress& dress)
     canvas.Rect({-64, -98, 128, 100}, 8).Fill(Down(-98, 0, {Stone.light, Stone.dark}));
     DrawStoneRings(canvas, 64, -94, 0);
     canvas.Rect({36, -98, 28, 100}, 8).Fill(Night.Fade(.1));
-    DrawDoor(canvas, 0, 40, 64, dress.colours.awning);
+    canvas.Rect({-66, -10, 132, 12}, 5).Fill(Down(-10, 2, {Stone.light, Shaded(Stone.dark, .2)}));
+    DrawDoor(canvas, 0, 40, 62, dress.colours.awning);
     DrawCapByLook(canvas, dress, 80, -92, 72);
+    canvas.Rect({36, -74, 16, 23}, 5).Fill(dress.isRuin ? Paint(Stone.main) : Down(-74, -51, {White, Honey.main}));
+    canvas.Rect({34, -78, 20, 6}, 3).Rect({35, -53, 18, 5}, 2).Rect({42, -86, 4, 10}).Fill(Iron); // a lamp, of course
     if (dress.isRuin)
         return DrawRoofHole(canvas, -20, -118, 1.1);
     for (const auto& [x, y] : {std::pair(-84., -2.), {-58., 4.}, {76., 3.}}) {
