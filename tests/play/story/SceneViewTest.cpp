@@ -117,12 +117,17 @@ private:
         return player.OpenWindow() == "UIMissionDetail" ? "" : player.OpenWindow();
     }
 
-    static void ExpectSpeakerInSight(const std::string& line)
+    void ExpectSpeakerInSight(const std::string& line)
     {
         constexpr float Least = 0.85f;
         const std::string speaker(EnumName(MapUIDialog::Instance->Speaker()));
         ASSERT_TRUE(MapGlobal::Roles.contains(speaker)) << line;
-        EXPECT_GE(View::Of(*MapGlobal::Roles.at(speaker)), Least) << speaker << ", " << line;
+        float seen = View::Of(*MapGlobal::Roles.at(speaker));
+        for (int looks = 0; seen < Least && looks < 5; ++looks) { // a bird may be flying past
+            game.Run(2);
+            seen = View::Of(*MapGlobal::Roles.at(speaker));
+        }
+        EXPECT_GE(seen, Least) << speaker << ", " << line;
     }
 
     static constexpr std::string_view Line = "Line ";
