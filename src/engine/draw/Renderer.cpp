@@ -15,7 +15,7 @@ namespace {
 Renderer* s_current = nullptr;
 constexpr float HalfDesignHeight = 1200;
 constexpr double SweepInterval = 1;                             // seconds
-constexpr int OwnMappingFrom = 128 << 10, KeptMemory = 4 << 20; // bytes; the latter for each thread
+constexpr int OwnMappingFrom = 256 << 10, KeptMemory = 4 << 20; // bytes; the latter for each thread
 constexpr int SheetWidth = 2048, SheetHeight = 256;
 } // namespace
 
