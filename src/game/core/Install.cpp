@@ -107,8 +107,12 @@ void InstallCore(GameHubs& hubs)
     hubs.tick.Fill("EventStateManager", IfThere(&EventStateManager::Update));
     hubs.tick.Fill("AutoHideManager", &AutoHideManager::Update);
     hubs.tick.Fill("ClickRow", &ClickRow::Update);
-    hubs.clickRefused.Fill(
-        "ClickRow", [](UIWindow& window) { return ClickRow::IsOlderThan(FrameTime() - window.ActiveDuration()); });
+    hubs.clickRefused.Fill("ClickRow", [](UIWindow& window) {
+        float seen = window.ActiveDuration();
+        if (const Ref<UIWindow> popUp = UIWindowManager::Instance->CurrentPop()) // it may have moved the counters
+            seen = std::min(seen, popUp->ActiveDuration());
+        return ClickRow::IsOlderThan(FrameTime() - seen);
+    });
     hubs.clickRefused.Fill("EventStateManager", [](UIWindow&) {
         const auto& locks = EventStateManager::Instance;
         return locks && locks->HasState(EventStateManager::EventState::LockUIEvent);

@@ -1,6 +1,8 @@
 #include "ui/windows/Cross.h"
+#include "engine/base/time/FrameTime.h"
 #include "game/ShowWindow.h"
 #include "game/board/rewards/HeartManager.h"
+#include "game/city/windows/UIMission.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/hud/settings/UISetting.h"
 #include "play/board_ui/BoardGame.h"
@@ -57,6 +59,11 @@ TEST(Surprise, PressesGoThroughAWindowThatHasJustComeByItself)
     }
 
     open();
+    for (const double end = FrameTime() + 3; FrameTime() < end;)
+        game->TapAt({4, 400}); // a finger in every frame, as on a slow computer
+    EXPECT_FALSE(Windows().CurrentPop()) << "a long row of clicks never reaches the window";
+
+    open();
     game.CloseBoard(); // below the window, which stays
     game.Run(1);
     game->TapAt({4, 400});
@@ -104,6 +111,19 @@ TEST(Cross, QuickClicksLeaveTheWindowOpenThatTheyHaveOpened)
     game.Run(1);
     for (const double pace : {0.2, 0.3, 0.4})
         click(game->ScreenPointOf("UIHud/m_buttonSetting"), pace, 2, "UISetting");
+
+    // A window moves the counters to where a button of the board has been.
+    Windows().Pop<UIMission>();
+    game.Run(1);
+    const Vec2 star = game->ScreenPointOf("UIResPanel/ButtonStar");
+    Windows().ClosePop();
+    game.Run(1);
+    game->TapAt(star);
+    Windows().Pop<UIMission>();
+    game.Run(0.4);
+    game->TapAt(star);
+    game.Run(0.7);
+    EXPECT_EQ(Windows().CurrentPop()->Name(), "UIMissionDetail");
 }
 
 } // namespace

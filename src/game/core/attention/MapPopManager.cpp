@@ -27,6 +27,13 @@ CanvasGroup& LayerOf(const UIWindow& window)
 {
     return window.transform->Parent()->GetOrAdd<CanvasGroup>(); // with the mask below it
 }
+
+bool IsFingerDown()
+{
+    return std::ranges::any_of(TouchRouter::Of(World::Current())->GetInput().Fingers(), [](const Finger& finger) {
+        return finger.phase != Finger::Phase::Ended && finger.phase != Finger::Phase::Cancelled;
+    });
+}
 } // namespace
 
 bool MapPopManager::PopItem::Condition()
@@ -154,7 +161,7 @@ void MapPopManager::FollowSurprise(bool isTouched)
     if (!m_surprise || m_surprise->State() == Showing)
         return;
     const double seen = m_surprise->ActiveDuration();
-    if (m_surprise->State() != Show || (!isTouched && seen >= (now < m_lastTouch + Glance ? LongestRow : Glance)))
+    if (m_surprise->State() != Show || (!IsFingerDown() && seen >= (now < m_lastTouch + Glance ? LongestRow : Glance)))
         EndSurprise();
 }
 
