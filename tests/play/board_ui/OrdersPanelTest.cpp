@@ -128,6 +128,25 @@ TEST_F(OrdersPanel, TheRowScrollsToTheOrderThatHasJustBecomeComplete)
     EXPECT_TRUE(isInView(first));
 }
 
+TEST_F(OrdersPanel, WithoutACompleteOrderTheRowReturnsToItsBeginningWhenSomethingCanBeBuilt)
+{
+    game.OpenBoard();
+    const TaskItemPtr served = AddOrder({Baguette}, {{RewardType::Star, 100}});
+    for (int i = 0; i < 5; ++i)
+        AddOrder({Rose});
+    Give({Baguette});
+    TapServe(game, served);
+    game.Run(4);
+    ASSERT_TRUE(Panel().BuildBtnShowed());
+    const Node& first = *Panel().TaskItems().front()->GetObject();
+    Panel().MoveScroll(Panel().TaskItems().back()->GetObject(), true);
+    game.Run(1);
+    ASSERT_FALSE(Panel().IsInView(first));
+    AddOrder({Rose});
+    game.Run(1);
+    EXPECT_TRUE(Panel().IsInView(first));
+}
+
 class RowUnderTheMouse : public OrdersPanel, public testing::WithParamInterface<Vec2> {};
 INSTANTIATE_TEST_SUITE_P(Windows, RowUnderTheMouse,
                          testing::Values(Vec2{540, 1200}, Vec2{1366, 768}, Vec2{1920, 1080}));

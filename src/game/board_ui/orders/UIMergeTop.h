@@ -133,7 +133,7 @@ private:
     Task<> Scroll(Ref<Node> cell, bool withAnim, Completion onComplete);
     Task<> Visit(Ref<Node> entry, Completion onComplete);
     void ReturnToOrders();
-    void ShowServe(); // scrolls to the last complete order, if there is one
+    void ShowServe(); // scrolls to the last complete order or, without one, to "Build"
     bool ShowsServe() const;
 
     // UIMergeTop_Buttons.cpp

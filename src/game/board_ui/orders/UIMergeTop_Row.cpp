@@ -185,7 +185,7 @@ void UIMergeTop::ReturnToOrders()
 
 void UIMergeTop::ShowServe()
 {
-    if (std::ranges::any_of(taskItems, &UITaskItem::IsFinished))
+    if (buildBtnShowed || std::ranges::any_of(taskItems, &UITaskItem::IsFinished))
         MoveScrollToOrders(true);
 }
 
