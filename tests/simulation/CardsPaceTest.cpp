@@ -26,6 +26,9 @@ constexpr Supply Board{21.6, 15, 0.7, 0.8, 0.8};
 constexpr Supply Daily{Board[0], Board[1] + 1, Board[2], Board[3], Board[4]};
 constexpr Supply Keen{Board[0], 24, Board[2] + 3, Board[3], Board[4]};
 
+// What a simulated life (tests/life) gets, who tries everything and serves few orders: some 40 cards a season.
+constexpr Supply Casual{5, 1, 0.5, 0.3, 0};
+
 class Collector {
 public:
     explicit Collector(const CardSeasonConfig& config) : m_config(config) {}
@@ -93,15 +96,17 @@ Outcome PlaySeasons(const CardSeasonConfig& config, const Supply& supply)
     return {groups[Players / 10], groups[Players / 2], groups[Players * 9 / 10]};
 }
 
-TEST(CardsPace, ADailyPlayerFillsSixOrSevenPagesAndAKeenOneAllEight)
+TEST(CardsPace, ACasualPlayerFillsAPageADailyOneSixOrSevenAndAKeenOneAllEight)
 {
     RulesGame game;
     game.StartNewPlayer(1);
     auto config = ConfigLoader::Load<CardSeasonConfig>("CardSeasonConfig_1").value(); // the others pay alike
     config.Init();
-    const Outcome daily = PlaySeasons(config, Daily), keen = PlaySeasons(config, Keen);
-    std::cout << Format("Pages a season: daily {0}, {1}, {2}; keen {3}, {4}, {5}\n", daily.least, daily.median,
-                        daily.most, keen.least, keen.median, keen.most);
+    const Outcome casual = PlaySeasons(config, Casual), daily = PlaySeasons(config, Daily),
+                  keen = PlaySeasons(config, Keen);
+    for (const Outcome& pages : {casual, daily, keen})
+        std::cout << Format("Pages a season: {0}, {1}, {2}\n", pages.least, pages.median, pages.most);
+    EXPECT_GE(casual.median, 1);
     EXPECT_TRUE(daily.median == 6 || daily.median == 7) << daily.median;
     EXPECT_EQ(keen.median, std::ssize(config.cardGroups));
 }
