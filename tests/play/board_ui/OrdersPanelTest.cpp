@@ -147,6 +147,18 @@ TEST_F(OrdersPanel, WithoutACompleteOrderTheRowReturnsToItsBeginningWhenSomethin
     EXPECT_TRUE(Panel().IsInView(first));
 }
 
+TEST_F(OrdersPanel, TheItemOfAServedOrderServesNoOther)
+{
+    game.OpenBoard();
+    const TaskItemPtr served = AddOrder({Baguette}), other = AddOrder({Baguette});
+    Give({Baguette});
+    const Ref<Node> serve = Panel().GetTaskItem(other)->FinishButton();
+    ASSERT_TRUE(serve->IsActive());
+    TapServe(game, served);
+    game.Run(0.05);
+    EXPECT_FALSE(serve->IsActive());
+}
+
 class RowUnderTheMouse : public OrdersPanel, public testing::WithParamInterface<Vec2> {};
 INSTANTIATE_TEST_SUITE_P(Windows, RowUnderTheMouse,
                          testing::Values(Vec2{540, 1200}, Vec2{1366, 768}, Vec2{1920, 1080}));
