@@ -125,6 +125,26 @@ TEST_F(MissionStart, ClosingTheWindowAfterThePaymentStartsTheStoryAndAKillLeaves
     }
 }
 
+TEST_F(MissionStart, TapsForTheLastTalkLeaveTheChapterRewardInItsBox)
+{
+    player.JumpTo(40, 6);
+    player.Afford(player.Next());
+    player.StartNext();
+    while (MissionPlayer::OpenWindow() != "UINewItem") {
+        player.PlayMoment();
+        if (!Windows().CurrentPop())
+            game->TapAt({4, 400});
+    }
+    for (int taps = 0; taps < 5; ++taps) {
+        game->TapAt({4, 400});
+        game.Run(0.2);
+    }
+    game.Run(2);
+    game->TapAt({4, 400}); // opens the box
+    game.Run(1);
+    EXPECT_EQ(MissionPlayer::OpenWindow(), "UINewItem");
+}
+
 TEST_F(MissionStart, AMissionOnAnotherMapLoadsItFirstUnlessItsWindowIsClosed)
 {
     player.JumpTo(2, 1);

@@ -34,6 +34,7 @@ void ChapterReward::Pay(int chapter)
             ServicesHub::Instance->TryShowInsert("FinishRoom");
         });
         rewards.BoxId(GiftBox).SetTitle(RewardTitle::MapChapter).OnAllComplete(std::move(shown));
+        MapPopManager::Instance->Surprise(); // who taps through the talk before it goes on tapping
         rewards.Show(UIWindowManager::WindowMode::Pop);
     }
     rewards.Finished();
