@@ -7,7 +7,7 @@ namespace fernhill {
 // What the play-money store is paid with: the tips that orders leave. It is counted in stars, in which orders pay.
 class PocketMoney {
 public:
-    static constexpr int StarsPerUnit = 1600; // ƒ1
+    static constexpr int StarsPerUnit = 1400; // ƒ1
     static constexpr int Start = 5 * StarsPerUnit, Limit = 50 * StarsPerUnit;
 
     // For each session: a save without a purse, a new one or an old one, gets one with the tips of all its stars.
