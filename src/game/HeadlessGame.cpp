@@ -44,7 +44,7 @@ HeadlessGame::HeadlessGame(const Options& options)
     m_beforeFrame = m_program.GetFrame().On(Stage::Input, [] {
         DB::FinishSaves(); // virtual time doesn't wait for the disk
         if (MapPopManager::Instance)
-            MapPopManager::Instance->OnEntry(); // no window waits until the player changes places
+            MapPopManager::Instance->BeginRow(); // no window waits until the player changes places
     });
     if (options.heard) {
         m_keepPace = m_program.GetFrame().On(Stage::Input, [this, begun = std::chrono::steady_clock::now()] {

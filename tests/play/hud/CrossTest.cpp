@@ -64,7 +64,9 @@ TEST(Surprise, PressesGoThroughAWindowThatHasJustComeByItself)
     EXPECT_FALSE(Windows().CurrentPop()) << "a long row of clicks never reaches the window";
 
     open();
-    game.CloseBoard(); // below the window, which stays
+    game.CloseBoard();
+    EXPECT_FALSE(Windows().CurrentPop()) << "it lies over the town, which the player wants to see";
+    game.RunUntil([] { return bool(Windows().CurrentPop()); });
     game.Run(1);
     game->TapAt({4, 400});
     game.Run(1);

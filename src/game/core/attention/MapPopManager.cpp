@@ -98,6 +98,15 @@ bool MapPopManager::Follow(bool isTouched)
 
 void MapPopManager::OnEntry()
 {
+    if (IsSurprising() && m_opened) {
+        m_allPopItems.push_back(m_opened); // a press below it has led here: it waits again instead of lying over this
+        Windows().ClosePop();
+    }
+    BeginRow();
+}
+
+void MapPopManager::BeginRow()
+{
     m_inARow = 0;
     std::ranges::for_each(m_allPopItems, [](const Item& item) { item->m_waitsForEntry = false; });
 }
