@@ -83,6 +83,7 @@ void DrawBoards(Canvas& canvas, double x, double y);             // crossed over
 void DrawRuinedHouse(Canvas& canvas, HousePlan plan);
 void DrawDoorCard(Canvas& canvas);
 void DrawTallGrass(Canvas& canvas, double width);
+void DrawFountainGrowth(Canvas& canvas);
 inline constexpr Greying RuinGreying{.keep = .4, .veil = .42, .tint = Rgb(0x9F9483)},
     FrostGreying{.keep = .5, .veil = .34, .tint = Rgb(0x8E97AC)};
 

@@ -167,6 +167,20 @@ void DrawBasin(Canvas& canvas, const Dress& dress, double y, double radius)
     canvas.Oval(0, y, radius * .84, radius * .25).Fill(dress.isRuin ? Stone.dark : Water);
 }
 
+// Frost has broken a piece out of the rim, and cracks run on from there.
+void DrawFrostDamage(Canvas& canvas, const Dress& dress)
+{
+    const Colour crack = Mix(Stone.dark, Bark, .85);
+    canvas.Lines({{24, 0}, {29, 8}, {36, 6}, {41, 11}, {47, 5}, {54, 5}, {57, -4}, {49, -6}, {37, -2}}).Close();
+    canvas.Fill(crack);
+    canvas.Move(37, 5).Line(33, 12).Line(38, 16).Line(35, 23).Move(-58, -2).Line(-54, 6).Line(-60, 11).Line(-56, 17);
+    canvas.Move(-3, -60).Line(3, -52).Line(-2, -44).Line(4, -36).Move(-24, -71).Line(-20, -66).Line(-23, -61);
+    canvas.Stroke(crack, 2.4);
+    Inside piece(canvas, 33, 25, .8, .15);
+    canvas.Lines({{-15, -5}, {-4, -9}, {14, -6}, {16, 5}, {2, 8}, {-13, 6}}).Close().Fill(Stone.dark);
+    canvas.Lines({{-15, -5}, {-4, -9}, {14, -6}, {3, 0}}).Close().Fill(dress.colours.wall);
+}
+
 void DrawFountain(Canvas& canvas, const Dress& dress)
 {
     DrawPlot(canvas, 150, 26);
@@ -176,7 +190,7 @@ void DrawFountain(Canvas& canvas, const Dress& dress)
     canvas.Rect({-6, -116, 12, 36}, 5).Fill(dress.colours.wall);
     canvas.Oval(0, -119, 10, 10).Fill(Lit(-129, -109, dress.colours.awning));
     if (dress.isRuin)
-        return;
+        return DrawFrostDamage(canvas, dress);
     for (const double side : {-1., 1.}) {
         canvas.Move(0, -128).Curve(side * 8, -156, side * 28, -140, side * 28, -84).Stroke(Foam.Fade(.9), 5);
         canvas.Move(side * 42, -82).Curve(side * 54, -78, side * 57, -50, side * 57, -22).Stroke(Foam.Fade(.9), 5);
@@ -243,7 +257,7 @@ constexpr LandmarkDrawing Drawings[] = {
     {"big wheel", 150, 304, 26, Leaning, DrawBigWheel, BuildingScale},
     {"stall", 132, 162, 26, Leaning, DrawStall},
     {"well", 98, 178, 26, Leaning, DrawWell},
-    {"fountain", 102, 150, 32, Own, DrawFountain},
+    {"fountain", 102, 150, 32, Own, DrawFountain, 1, DrawFountainGrowth},
     {"bridge", 78, 134, 130, Own, DrawBridge},
     {"jetty", 164, 132, 32, Own, DrawJetty},
 };
@@ -292,6 +306,8 @@ void DrawDecayed(Canvas& canvas, const LandmarkDrawing& drawing, const Dress& ru
     DrawGreyed(canvas, bare, RuinGreying);
     if (drawing.decay == Leaning)
         DrawTallGrass(canvas, drawing.halfWidth * 1.3);
+    if (drawing.drawGrowth)
+        drawing.drawGrowth(canvas);
 }
 
 } // namespace

@@ -24,6 +24,7 @@ struct LandmarkDrawing {
     Decay decay;
     void (*draw)(Canvas&, const Dress&);
     double scaleOnMap = 1;
+    void (*drawGrowth)(Canvas&) = nullptr; // what grows on its ruin, and isn't grey
 };
 
 std::span<const LandmarkDrawing> Props();    // street furniture and garden things

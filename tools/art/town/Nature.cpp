@@ -307,10 +307,12 @@ Pictures Debris(const Row& row)
     const std::string emoji = row.Text("emoji");
     if (row.Flag("pile"))
         return PileOfThree(row, emoji, size);
+    const double turn = row.Number("turned", 0) * Pi / 180;
     const Box box{-size * .54, -size * .96, size * 1.1, size * 1.14};
     return {StandingPicture(row.Name(), box, MapScale, [=](Canvas& canvas) {
         canvas.Oval(3, -size * .02, size * .48, size * .14).Fill(GroundShade.Fade(.25));
-        DrawEmoji(canvas, emoji, 0, -size * .42, size, .15);
+        Inside upright(canvas, 0, -size * .42, 1, turn);
+        DrawEmoji(canvas, emoji, 0, 0, size, .15);
     })};
 }
 

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <tuple>
 
 namespace fernhill::art {
 
@@ -183,7 +184,54 @@ void DrawFallen(Canvas& canvas, double x, double side, Dice& dice)
     }
 }
 
+// Cushions along a round rim, from one angle to another; the light comes from the left.
+void DrawMoss(Canvas& canvas, Point middle, Point radius, double from, double to)
+{
+    constexpr Colour Greens[] = {Rgb(0x47692F), Rgb(0x5C7F3A), Rgb(0x7C9747)};
+    const int cushions = std::max(3, int((to - from) * radius.x / 6));
+    for (int layer = 0; layer < 3; ++layer) {
+        for (int i = 0; i < cushions; ++i) {
+            const double along = (i + .5) / cushions, angle = from + along * (to - from);
+            const double size = (4 + i * 5 % 3) * (.55 + .45 * std::sin(along * Pi)) - layer * 1.1;
+            canvas.Oval(middle.x + radius.x * std::cos(angle) - layer,
+                        middle.y + radius.y * std::sin(angle) - layer * 1.6, size * 1.3, size * .75);
+        }
+        canvas.Fill(Greens[layer]);
+    }
+}
+
+// What the wind has blown into a round basin.
+void DrawDryLeaves(Canvas& canvas, Point middle, Point radius, int count, Dice& dice)
+{
+    constexpr Colour Browns[] = {Rgb(0xB5683A), Rgb(0xD79A4E), Rgb(0x94533A), Rgb(0xE0B566)};
+    for (int i = 0; i < count; ++i) {
+        const double angle = dice.Between(0, 2 * Pi), away = std::sqrt(dice.Between(0, 1));
+        Inside leaf(canvas, middle.x + radius.x * away * std::cos(angle), middle.y + radius.y * away * std::sin(angle),
+                    1, dice.Between(-.7, .7));
+        canvas.Move(-8, 0).Curve(-3, -5, 4, -5, 9, 0).Curve(4, 4, -3, 4, -8, 0).Fill(Browns[i % 4]);
+        canvas.Move(-6, 0).Line(7, 0).Stroke(Bark.Fade(.45), 1.2);
+    }
+}
+
 } // namespace
+
+void DrawFountainGrowth(Canvas& canvas)
+{
+    Dice dice(22);
+    DrawDryLeaves(canvas, {-36, -15}, {24, 9}, 13, dice);
+    DrawDryLeaves(canvas, {38, -22}, {20, 7}, 6, dice);
+    DrawMoss(canvas, {0, -20}, {77, 25}, 1.55, 2.5);
+    DrawMoss(canvas, {0, -20}, {77, 25}, -1.15, -.6);
+    DrawMoss(canvas, {0, -82}, {40, 13}, .5, 1.4);
+    {
+        Inside bowl(canvas, -14, -88, .62);
+        DrawSapling(canvas, {0, 0}, -1);
+    }
+    for (const auto& [x, y, width] : {std::tuple(-60., 17., 50.), {68., 17., 46.}}) {
+        Inside foot(canvas, x, y);
+        DrawTallGrass(canvas, width);
+    }
+}
 
 void DrawDoorCard(Canvas& canvas)
 {
