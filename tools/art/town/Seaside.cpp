@@ -788,7 +788,7 @@ void DrawTidePool(Canvas& canvas, const Dress& dress)
     DrawStarfish(canvas, -122, -22, 14);
     DrawStarfish(canvas, 132, -66, 12);
     if (dress.look == 0) { // a lifebuoy
-        canvas.Rect({-113, -122, 7, 46}, 3).Fill(White);
+        canvas.Rect({-113, -118, 7, 42}, 3).Fill(White);
         canvas.Oval(-110, -100, 13, 13).Stroke(White, 9);
         for (int i = 0; i < 4; ++i)
             canvas.Arc(-110, -100, 13, i * Pi / 2 + .1, i * Pi / 2 + .8).Stroke(Rgb(0xE4525F), 9);
