@@ -226,11 +226,12 @@ void UIMergeTop::UITaskItem::ArrangeStrip()
 {
     constexpr float AtFoot = 43, AboveButton = 82; // of its middle
     const auto marks = std::ranges::count_if(m_strip->Children(), &Node::IsActive);
-    const auto [margin, gap] = marks < 3 ? std::pair(40.0f, 14.0f) : std::pair(16.0f, 6.0f);
+    const auto [margin, gap, scale] = marks < 3 ? std::tuple(40.0f, 14.0f, 1.0f) : std::tuple(16.0f, 6.0f, 0.88f);
     m_strip->SetActive(marks > 0 && !MergeTaskManager::IsLocked(*taskItem));
     m_strip->Get<LineLayout>()->SetSpacing(gap);
     RectTransform& rect = *m_strip->Rect();
-    rect.SetSize({m_uiObject->Rect()->Size().x - margin, rect.Size().y});
+    rect.SetSize({(m_uiObject->Rect()->Size().x - margin) / scale, rect.Size().y});
+    m_strip->SetScale(scale);
     rect.SetAnchoredPosition({0, m_finished ? AboveButton : AtFoot});
 }
 

@@ -54,9 +54,7 @@ void UIJigsawPuzzle::RefreshAtlas()
         for (int column = 0; column < PicturesPerRow; ++column)
             OnScrollPuzzleCell(*cells.Child(size_t(column)), row * PicturesPerRow + column);
     });
-    const auto current = std::ranges::find(m_currentAtlas, m_board.PuzzleId(), &JigsawPuzzleManager::PuzzleConfig::id);
-    m_puzzleListView->ScrollToIndex(
-        current == m_currentAtlas.end() ? 0 : int(current - m_currentAtlas.begin()) / PicturesPerRow);
+    m_puzzleListView->ScrollToIndex(0);
 }
 
 void UIJigsawPuzzle::OnScrollPuzzleCell(Node& node, int index)
