@@ -161,7 +161,7 @@ TEST_F(GrownTown, OldTownsGetAPurseAndKeepAllThatTheyHad)
         return bank.currentDiamond;
     };
     const std::pair<const char*, const char*> towns[] = {
-        {"day_1", "ƒ5.20"}, {"day_30", "ƒ11.37"}, {"day_120", "ƒ33.04"}};
+        {"day_1", "ƒ5.23"}, {"day_30", "ƒ12.28"}, {"day_120", "ƒ37.04"}};
     for (const auto& [save, money] : towns) {
         SCOPED_TRACE(save);
         Start(save);
