@@ -173,10 +173,12 @@ TEST_F(RoleActions, WhatIsMissingIsLoggedAndTheScriptGoesOn)
 {
     std::string errors;
     Log::SetSink([&](LogLevel level, auto, std::string_view text) { errors += level == LogLevel::Error ? text : ""; });
-    RunToEnd(Start({"{'action': 'RoleMove', 'roleObject': '$Pilot'}", Do("RoleAnimationOnce", "'anim': 'juggle'"),
-                    Do("RoleLoadItem", "'item': 'anvil', 'visibleTime': 1")}));
+    RunToEnd(Start(
+        {"{'action': 'RoleMove', 'roleObject': '$Pilot'}", "{'action': 'RoleAnimationOnce', 'roleObject': '$Pilot'}",
+         Do("RoleAnimationOnce", "'anim': 'juggle'"), Do("RoleLoadItem", "'item': 'anvil', 'visibleTime': 1")}));
     Log::SetSink(nullptr);
-    for (const char* told : {"RoleMove roleObject is null, Pilot,Test", "juggle", "anvil"})
+    for (const char* told :
+         {"RoleMove roleObject is null, Pilot,Test", "角色GameObject错误Pilot,Test", "juggle", "anvil"})
         EXPECT_NE(errors.find(told), errors.npos) << told;
 }
 

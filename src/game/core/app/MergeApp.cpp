@@ -39,6 +39,7 @@ namespace fernhill {
 namespace {
 
 constexpr float DesignWidth = 1080, DesignHeight = 2400;
+constexpr char Tag[] = "MergeApp", PlayTime[] = "PlayTime";
 constexpr const char* NetNames[] = {"None", "Mobile", "Wifi", "Dectect"};
 
 // Unlike Slots::Run, this stops at the first error and throws it, with the name of its place.
@@ -216,6 +217,7 @@ Task<> MergeApp::OnAppCoreBundleLoaded()
     co_await LocalizationManager::Load();
     co_await StartAnimations(*this);
     GlobalVars::RefreshCheckPlayTime();
+    GameDebug::Log(PlayTime, "Set play time success! On App Start");
 }
 
 // ---- Frames
@@ -293,13 +295,17 @@ void MergeApp::OnSaveGame()
 void MergeApp::OnPause(int)
 {
     GlobalVars::StopPlayTime();
+    GameDebug::Log(PlayTime, "Set play time success! OnPause");
+    GameDebug::Log(Tag, "OnPause");
     ShuShuSDK::OnCommitUserData();
 }
 
 void MergeApp::OnResume(int)
 {
     GlobalVars::RefreshCheckPlayTime();
+    GameDebug::Log(PlayTime, "Set play time success! OnResume");
     GameAudioManager::UnPause();
+    GameDebug::Log(Tag, "OnResume");
 }
 
 void MergeApp::OnQuit()
@@ -342,10 +348,13 @@ void MergeApp::OnAccountRuntimeStateChange(Backend::AccountRuntimeLoginState acc
 void MergeApp::OnConnectNet(NetState net, bool isFirst)
 {
     static constexpr const char* Qualities[] = {"None", "Good", "Normal", "Slow", "VerySlow"};
-    if (isFirst)
-        AnalyticsManager::LogEvent<AnalyticsGA>(Format("Net:{0}", NetNames[int(net)]));
-    AnalyticsManager::LogEvent<AnalyticsGA>(
-        Format("Net:Quality:{0}:{1}", NetNames[int(net)], Qualities[int(GetNetQuality())]));
+    const std::string state = NetNames[int(net)], quality = Qualities[int(GetNetQuality())];
+    GameDebug::Log(Tag, "NetQuality:" + quality);
+    if (isFirst) {
+        GameDebug::Log(Tag, "Connect Net! " + state);
+        AnalyticsManager::LogEvent<AnalyticsGA>("Net:" + state);
+    }
+    AnalyticsManager::LogEvent<AnalyticsGA>(Format("Net:Quality:{0}:{1}", state, quality));
 }
 
 void MergeApp::OnPing(NetState net, const std::string& pingTag, float pingDuration)

@@ -2,6 +2,7 @@
 
 #include "framework/app/GameApp.h"
 #include "framework/data/CloudFlag.h"
+#include "framework/helpers/GameDebug.h"
 #include "framework/time/SavedTime.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/util/Util.h"
@@ -58,12 +59,18 @@ void GlobalVars::StopPlayTime()
 
 void GlobalVars::TryLogPlayTimeEvent()
 {
+    static constexpr char Tag[] = "PlayTime";
     RefreshPlayTime();
+    GameDebug::Log(Tag, "Set play time success! MapState");
+    const int played = PlayTime() / 60;
+    GameDebug::Log(Tag, "当前游戏时长(分钟):" + ToText(played));
     for (const int minutes : {15, 20, 40, 60, 90}) {
-        if (PlayTime() / 60 < minutes || DB::GetInt("LogPlayTimeTag") >= minutes)
+        if (played < minutes || DB::GetInt("LogPlayTimeTag") >= minutes)
             continue;
-        AnalyticsManager::LogEvent<AnalyticsFirebase>("playgame_time:" + ToText(minutes));
+        const std::string event = "playgame_time:" + ToText(minutes);
+        AnalyticsManager::LogEvent<AnalyticsFirebase>(event);
         DB::SetInt("LogPlayTimeTag", minutes);
+        GameDebug::Log(Tag, "FireBaseLogEvent:" + event);
     }
 }
 

@@ -50,6 +50,11 @@ protected:
     DESCRIBED(RoleAnimationAbstract, RoleAction, anim)
 
 private:
+    void ComplainOfNobody() const override
+    {
+        Log::Error("Story", Format("角色GameObject错误{0},{1}", RoleName(), GetOwner().Name()));
+    }
+
     void Check() const override
     {
         RoleAction::Check();

@@ -13,7 +13,7 @@ void RoleAction::OnEnter()
         m_actor = node->GetInParents<RoleController3D>();
     if (m_actor)
         return Begin(*m_actor);
-    Complain("roleObject is null, ");
+    ComplainOfNobody();
     Finish();
 }
 

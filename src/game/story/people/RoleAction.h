@@ -21,6 +21,7 @@ protected:
     std::string RoleName() const; // empty for the script's own object
     const Ref<RoleController3D>& Actor() const { return m_actor; }
     void Complain(std::string_view what) const;
+    virtual void ComplainOfNobody() const { Complain("roleObject is null, "); }
 
     Var<Ref<Node>> roleObject; // one of these two says who acts; without either it is the script's own object
     Role role;
