@@ -19,8 +19,8 @@ struct Finger {
     bool moved = false;              // has left the tap radius at some time
 };
 
-// Digits and function keys follow each other: Digit0 + 3, F1 + 4. Back is Escape, or a phone's back key.
-enum class Key { Back, Enter, Tab, Left, Right, Up, Down, Delete, Backspace, Home, End, Space, Digit0, F1 = 100 };
+// Letters and function keys follow each other: A + 3, F1 + 4. Back is Escape, or a phone's back key.
+enum class Key { Back, Enter, Tab, Left, Right, Up, Down, Delete, Backspace, Home, End, Space, A, F1 = 100 };
 
 // The player's input. Gestures come first in a frame, then interface clicks; for one finger in one frame
 // the tap comes before update and up. A finger goes down or up at most once a frame; further events are deferred to

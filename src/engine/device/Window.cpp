@@ -85,8 +85,8 @@ try {
 
 std::optional<Key> KeyOf(SDL_Keycode code)
 {
-    if (code >= SDLK_0 && code <= SDLK_9)
-        return Key(int(Key::Digit0) + (code - SDLK_0));
+    if (code >= SDLK_a && code <= SDLK_z)
+        return Key(int(Key::A) + (code - SDLK_a));
     if (code >= SDLK_F1 && code <= SDLK_F12)
         return Key(int(Key::F1) + (code - SDLK_F1));
     switch (code) {

@@ -248,20 +248,20 @@ void UIMission::PlayFlyMergeItemToMergeButton(size_t index, Completion cb)
         HudManager::Instance->PlayMergeItemReward(Slot(m_listRewards.at(index)).icon->GetNode(), std::move(cb));
 }
 
-// In develop mode the keys 1 to 3 try the flights; nothing is credited.
+// In develop mode the keys R, T and Y try the flights; nothing is credited.
 void UIMission::OnUpdate()
 {
     if (!GameApp::DevelopMode() || m_listRewards.empty())
         return;
-    const auto isPressed = [](int digit) {
+    const auto isPressed = [](char letter) {
         const Ref<TouchRouter> touches = TouchRouter::Of(World::Current());
-        return touches && touches->GetInput().IsPressed(Key(int(Key::Digit0) + digit));
+        return touches && touches->GetInput().IsPressed(Key(int(Key::A) + letter - 'A'));
     };
-    if (isPressed(1))
+    if (isPressed('R'))
         PlayFlyResToDest(0, {RewardType::Exp, 2}, {});
-    if (isPressed(2))
+    if (isPressed('T'))
         PlayFlyResToDest(0, {RewardType::Diamond, 20}, {});
-    if (isPressed(3))
+    if (isPressed('Y'))
         PlayFlyMergeItemToMergeButton(0, {});
 }
 
