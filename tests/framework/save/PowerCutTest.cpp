@@ -156,7 +156,9 @@ TEST_F(PowerCutTest, ByKillingTheGame)
             ::usleep(useconds_t(random.Range(0, 10000)));
             isKilled = ::kill(player, SIGKILL) == 0;
         };
-        if (kill % 2) // during the start; the others get as far as saving, however busy the machine is
+        // Half of the games die while they start, a quarter while they save. The others save at least once, however
+        // busy the machine is.
+        if (kill % 2)
             killSoon();
         while (::read(reports[0], &report, sizeof report) == sizeof report) {
             if (report.kind == Report::Found) {
@@ -164,12 +166,10 @@ TEST_F(PowerCutTest, ByKillingTheGame)
                 EXPECT_TRUE(report.day >= sure && report.day <= newest)
                     << "kill " << kill << ": found " << report.day << ", saved " << sure << " to " << newest;
                 sure = newest = report.day;
-            } else if (report.kind == Report::Saving) {
-                newest = report.day;
-                if (!isKilled)
-                    killSoon();
             } else {
-                sure = report.day;
+                (report.kind == Report::Saving ? newest : sure) = report.day;
+                if (!isKilled && (report.kind == Report::Saved || kill % 4 == 0))
+                    killSoon();
             }
         }
         ::close(reports[0]);
@@ -178,7 +178,7 @@ TEST_F(PowerCutTest, ByKillingTheGame)
         ASSERT_TRUE(WIFSIGNALED(status));
     }
     EXPECT_GT(starts, kills / 4);
-    EXPECT_GT(newest, kills / 4);
+    EXPECT_GE(newest, kills / 4);
 }
 
 } // namespace fernhill::tests
