@@ -265,8 +265,8 @@ constexpr LandmarkDrawing Drawings[] = {
 const LandmarkDrawing& FindDrawing(const Row& row)
 {
     const std::string wanted = row.Text("drawing");
-    for (const std::span<const LandmarkDrawing> list :
-         {std::span<const LandmarkDrawing>(Drawings), Props(), Retreats(), MountainSights(), SeasidePlaces()})
+    for (const std::span<const LandmarkDrawing> list : {std::span<const LandmarkDrawing>(Drawings), Props(), Retreats(),
+                                                        MountainSights(), SeasidePlaces(), HarbourPlaces()})
         if (const auto found = std::ranges::find(list, wanted, &LandmarkDrawing::name); found != list.end())
             return *found;
     row.Fail("nobody draws '" + wanted + "'");

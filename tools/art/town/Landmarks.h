@@ -31,6 +31,7 @@ std::span<const LandmarkDrawing> Props();    // street furniture and garden thin
 std::span<const LandmarkDrawing> Retreats(); // a tree house, a carriage off its rails ...
 std::span<const LandmarkDrawing> MountainSights();
 std::span<const LandmarkDrawing> SeasidePlaces();
+std::span<const LandmarkDrawing> HarbourPlaces(); // what stands or floats in the water
 
 // The dress's things side by side, repeated until there are `count`.
 void DrawThings(Canvas& canvas, const Dress& dress, int count, double y, double pitch, double size);
