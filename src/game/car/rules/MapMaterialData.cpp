@@ -10,6 +10,7 @@
 #include "game/city/missions/MissionManager.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/BoardHub.h"
+#include "game/core/debug/DeveloperAids.h"
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/player/LocalUser.h"
 
@@ -219,9 +220,12 @@ void Data::NewOrderWait()
     order.m_listNeedItems = m_nAllSendCarNum < std::ssize(Tuning().m_listNeedItems)
                                 ? Tuning().m_listNeedItems.at(size_t(m_nAllSendCarNum)).m_items
                                 : MergeTaskManager::Instance->AutoTask().GetCollectItemsByMaterialTask();
+    Game_Debug::LogFormat(">>>【创建订单需求的道具】  总次数 : {0}    : {1}", m_nAllSendCarNum,
+                          order.m_listNeedItems.size());
     order.ChangeMap(0);
     m_orderData = std::move(order);
     Save();
+    Game_Debug::LogFormat(">> 【建材车】 创建了新订单 {0}", m_orderData->m_nMapID);
 }
 
 void Data::ChangeMap(int mapID)
@@ -241,6 +245,7 @@ void Data::StartOrder()
     Save();
     Announce();
     BoardHub::Instance->OnCarSent();
+    Game_Debug::LogFormat(" 发车了 m_nAllSendCarNum : {0}", m_nAllSendCarNum);
     TutorialGate::Current().OnDone(Skill::SendLorry);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/values/Lists.h"
 #include "framework/app/GameApp.h"
+#include "game/core/debug/DeveloperAids.h"
 #include "game/core/items/GameUtils.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/GameRandom.h"
@@ -141,6 +142,7 @@ void Order::CreateRealRewards(MapMaterialData& mainData)
                               : GameRandom::Range(Tuning().m_nAcceleateTicketMin, Tuning().m_nAcceleateTicketMax);
     m_nEventID = fixed ? fixed->m_nEventID : DrawEvent(map);
     m_listRewardItems = {map.m_item, {RewardType::AccelerateCar, tickets}};
+    Game_Debug::LogFormat(">>> 【生成奖励】enventID : {0}   mapID : {1}", m_nEventID, m_nMapID);
 
     if (m_nEventID == 0)
         return;

@@ -32,12 +32,12 @@ float UnitsPerPixel()
 void CastleApplication::DoUpdate()
 {
     DynamicLoadManager::Instance->Update();
-    if (LoadingFinished)
-        MapStaticTimeTest::Instance->Update(Timer::s_deltaTime);
     for (size_t i = 0; LoadingFinished && i < m_updateActions.size(); ++i) {
         const Callback<> action = m_updateActions[i]; // it may add or remove others
         action();
     }
+    if (LoadingFinished)
+        MapStaticTimeTest::Instance->Update(Timer::s_deltaTime);
 }
 
 void CastleApplication::RemoveUpdateAction(const Callback<>& action)

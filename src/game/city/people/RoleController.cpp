@@ -185,8 +185,8 @@ void RoleController::LoadIdleFsm()
     if (idleFsm)
         return;
     const MissionManager& missions = *MissionManager::Instance;
-    Game_Debug::LogErrorFormat("Idle报错：{0}, {1}, {2}", GetNode().Name(), missions.DisplayCurrentChapter(),
-                               missions.DisplayMajorProgress());
+    Game_Debug::LogErrorFormat("Idle报错：{0}, {1}, {2}", GetNode().Name(), missions.CurrentChapter(),
+                               missions.ChapterProgress());
 }
 
 } // namespace fernhill
