@@ -58,7 +58,7 @@ public:
     int GetBuyBubblePrice(int groupId, int mergeLevel) const;
 
     // --- Sources
-    // Items that yield it or a lower one; first the producers of which its chain is the main thing.
+    // Items that yield it or a lower one: producers, then gifts, then material boxes.
     std::vector<int> GetFromList(int groupId, int mergeLevel, bool skipGift) const;
     const std::vector<int>& GetFromGroupList(int groupId) const; // groups of its producers
 

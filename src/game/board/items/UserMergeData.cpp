@@ -6,8 +6,8 @@
 #include "game/board/items/RequiredTable.h"
 #include "game/board/items/SaveRepair.h"
 #include "game/board/items/UnknownItems.h"
+#include "game/board/play/MergeBoard.h"
 #include "game/board/storage/ContainerStoreManager.h"
-#include "game/core/app/hubs/BoardHub.h"
 #include "game/core/player/ArchiveLoader.h"
 #include "services/analytics/AnalyticsManager.h"
 
@@ -63,7 +63,7 @@ void Discover(UserMergeData::DictMergedInfo& infos, const MergeItem& item, Posit
     if (Raise(infos, item.MergeId(), state))
         GameDebug::Log("AddMergeID",
                        Format("pos{0}{1}mergeId:{2}Lv{3}", position.x, position.y, item.MergeId(), state));
-    BoardHub::Instance->OnDiscovery(item.MergeId());
+    MergeBoard::CheckUnlocks(item.MergeId());
 }
 
 void MigrateRewards(std::vector<UserMergeData::RewardItem>& rewards)

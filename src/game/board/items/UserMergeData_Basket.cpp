@@ -2,7 +2,7 @@
 
 #include "engine/base/values/StableSort.h"
 #include "game/board/items/MergeDataManager.h"
-#include "game/board/play/MergeBoard.h"
+#include "game/board/play/MergeLogic.h"
 
 namespace fernhill {
 
@@ -13,7 +13,7 @@ using MergeItem = UserMergeData::MergeItem;
 void Merge(MergeItem& kept, const MergeItem& gone)
 {
     const auto* producer = MergeDataManager::Instance->GetContainerConfig(kept.groupId, ++kept.mergeLevel);
-    const int load = producer ? int(MergeItem::GetProduceCountTime() * float(producer->times)) : 0;
+    const int load = producer ? int(MergeLogic::GetProduceCountTime() * float(producer->times)) : 0;
     if (!MergeBoard::KeepStock(kept, gone, load)) {
         kept.products.clear();
         kept.FillContainerByPart(0);

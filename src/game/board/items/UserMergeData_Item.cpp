@@ -1,9 +1,16 @@
 #include "game/board/items/UserMergeData.h"
 
 #include "framework/data/CloudFlag.h"
+#include "framework/helpers/GameDebug.h"
 #include "game/board/items/MergeDataManager.h"
 
 namespace fernhill {
+
+namespace {
+
+constexpr char LoadTag[] = "TestContainer";
+
+} // namespace
 
 uint64_t UserMergeData::MergeItem::NextSerial()
 {
@@ -53,11 +60,13 @@ void UserMergeData::MergeItem::RefillPrepareList(int producerGroup, int level, i
 void UserMergeData::MergeItem::FillContainerByCount(int count)
 {
     Fill(products, count);
+    GameDebug::Log(LoadTag, Format("按个填充容器，填充{0}个", count));
 }
 
 void UserMergeData::MergeItem::FillContainerByItem(int count)
 {
     Fill(refillProducts, count);
+    GameDebug::Log(LoadTag, Format("道具填充容器，填充{0}个", count));
 }
 
 void UserMergeData::MergeItem::FillContainerByPart(int part)
@@ -67,7 +76,9 @@ void UserMergeData::MergeItem::FillContainerByPart(int part)
         return;
     const int load = part != 0 ? part * producer->OnePartCount() : producer->times;
     const int scaled = int(std::ceil(GetProduceCountTime() * float(load)));
-    FillContainerByCount(std::min(scaled, producer->times - int(products.size())));
+    const int count = std::min(scaled, producer->times - int(products.size()));
+    FillContainerByCount(count);
+    GameDebug::Log(LoadTag, Format("按段填充容器，填充{0}个", count));
 }
 
 void UserMergeData::MergeItem::Fill(std::vector<int>& list, int count)

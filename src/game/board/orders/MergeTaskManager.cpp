@@ -1,5 +1,6 @@
 #include "game/board/orders/MergeTaskManager.h"
 
+#include "framework/helpers/GameDebug.h"
 #include "game/board/items/ItemValueManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/items/RequiredTable.h"
@@ -185,10 +186,10 @@ void MergeTaskManager::SetPlayItems(TaskItem& order)
     std::optional<MergeReward> items;
     if (order.type != TaskType::UnLockBuildingNeed)
         items = OrderHub::Instance->GetPlayItems(order);
-    if (items)
-        order.SetLittleItem(*std::move(items));
-    else
-        order.m_rewardLittleItem.clear();
+    if (!items)
+        return order.m_rewardLittleItem.clear();
+    GameDebug::Log(">>>> 【新任务给的小游戏道具】 ", Format("{0}    num : {1}", items->mergeId, items->count));
+    order.SetLittleItem(*std::move(items));
 }
 
 bool MergeTaskManager::IsWanted(int mergeId) const
@@ -232,7 +233,7 @@ int MergeTaskManager::GetCurrentGroupId() const
 bool MergeTaskManager::IsLocked(const TaskItem& taskItem)
 {
     constexpr int Never = 999999;
-    return taskItem.level >= Never || (taskItem.level > 0 && LocalUser::Current()->MergeLevel() < taskItem.level);
+    return taskItem.level >= Never || LocalUser::Current()->MergeLevel() < taskItem.level;
 }
 
 bool MergeTaskManager::IsMaterialTask(const TaskItem& taskItem)

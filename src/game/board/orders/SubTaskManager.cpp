@@ -1,6 +1,7 @@
 #include "game/board/orders/SubTaskManager.h"
 
 #include "framework/data/CloudFlag.h"
+#include "framework/helpers/GameDebug.h"
 #include "framework/time/CountDownManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/orders/MergeTaskManager.h"
@@ -106,6 +107,7 @@ void SubTaskManager::CreateTask()
     if (GameApp::StartPerDayLogic("RefreshSubTaskFinishCount"))
         m_subTaskData.finishedCount = 0;
 
+    GameDebug::Log("SubTaskManager", "开始生成副任务");
     std::vector<int> ids = SpareItems(size_t(table.maxTaskCount));
     FillUp(ids, size_t(table.minTaskCount));
     MergeTask::TaskItem& order = m_subTaskData.taskItem;

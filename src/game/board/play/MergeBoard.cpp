@@ -4,7 +4,6 @@
 #include "game/board/items/ItemManualManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/NullScreens.h"
-#include "game/core/app/hubs/BoardHub.h"
 #include "game/core/player/GlobalVars.h"
 #include "services/analytics/ThinkingAnalyticsUtils.h"
 
@@ -337,17 +336,19 @@ void MergeBoard::SetUserMergedInfo(int groupId, int level, int state)
         OnDiscovery(groupId, level, state);
     }
     if (state == UserMergeData::Seen || state == UserMergeData::Obtained)
-        BoardHub::Instance->OnDiscovery(mergeId);
+        CheckUnlocks(mergeId);
+}
+
+void MergeBoard::CheckUnlocks(int mergeId)
+{
+    ThinkingAnalyticsUtils::CheckUnlockChain(MergeDataManager::ParseMergeId(mergeId).first);
+    ThinkingAnalyticsUtils::CheckUnlockContainer(mergeId);
+    ThinkingAnalyticsUtils::CheckUnlockBook(mergeId);
 }
 
 void MergeBoard::OnDiscovery(int groupId, int level, int state)
 {
     const int mergeId = MergeDataManager::GetMergeId(groupId, level);
-    if (state == UserMergeData::Seen || state == UserMergeData::Obtained) {
-        ThinkingAnalyticsUtils::CheckUnlockChain(groupId);
-        ThinkingAnalyticsUtils::CheckUnlockContainer(mergeId);
-        ThinkingAnalyticsUtils::CheckUnlockBook(mergeId);
-    }
     if (ItemManualManager::Instance && state == UserMergeData::Claimed)
         ItemManualManager::Instance->OnItemClaimed(mergeId);
     if (ItemManualManager::Instance && state == UserMergeData::Obtained)

@@ -104,6 +104,7 @@ public:
     int GetUserMergedInfo(int mergeId) const; // a UserMergeData::Discovery
     int GetUserMergedInfo(int groupId, int level) const;
     void SetUserMergedInfo(int groupId, int level, int state);
+    static void CheckUnlocks(int mergeId);  // the analytics' lists of first finds
     int GetMaxInfoLevel(int groupId) const; // the highest level that was owned; 0 when none
 
     // --- Searches (MergeBoard_Search.cpp)

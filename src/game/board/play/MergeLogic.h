@@ -105,6 +105,7 @@ public:
     bool TranslateItem(Position materialPos, Position translatorPos);
     bool DoubleClickGrow(Position cell);
     static float GetDifficultTime() { return 1; }
+    static float GetProduceCountTime(); // remote factor on the size of a load
 
     // --- What happens by itself, and what it costs to skip (MergeLogic_Timers.cpp)
     void SecondUpdate();
@@ -142,8 +143,7 @@ public:
     void LoadAreaData();                         // goes back to the saved board
     int GetMinContainerLevel(int groupId) const; // the highest level that was at least seen
     int GetMinContainerLevel() const;            // the lowest of those among the first five producers
-    static float GetProduceCountTime();
-    void ClearAreaData(); // an empty board
+    void ClearAreaData();                        // an empty board
     bool FinishTaskNoAnim(TaskItemPtr order);
     void ResetContainerBasket();
     bool IsMaterialBoxEnough() const;

@@ -176,6 +176,7 @@ GameRewardManager& GameRewardManager::OnAllComplete(Completion action)
         action.Drop();
         throw GameError("不要在OnAllComplete中继续调用OnAllComplete!");
     }
+    Log::Info(Tag, Format(">>>>  GameRewardManager OnAllComplete action : {0}", bool(action)));
     m_hasCompletion = bool(action);
     m_onComplete = std::move(action);
     return *this;

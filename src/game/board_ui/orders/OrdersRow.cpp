@@ -148,7 +148,7 @@ void OrdersRow::ScrollTo(Ref<Node> card, bool withAnim, Completion onComplete)
         done();
     };
     if (withAnim && way > 0) {
-        m_scrolling = m_scroll->ScrollTo(target, std::max(way * SecondsPerRow, ShortestScroll));
+        m_scrolling = m_scroll->ScrollTo(target, way * SecondsPerRow);
         m_scrolling.OnComplete({this, [arrive, done = std::move(onComplete)]() mutable { arrive(done); }});
     } else {
         m_scroll->StopMoving();

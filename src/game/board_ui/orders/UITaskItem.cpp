@@ -336,7 +336,7 @@ void UIMergeTop::UITaskItem::OnCollectFlyEnd()
 {
     Clips().Play("Ani_TaskItemHit");
     GameAudioManager::PlaySound("sound_hittaskboard");
-    for (UICollectItem& slot : collectItems)
+    for (UICollectItem& slot : collectItems | std::views::take(2)) // the third keeps still
         slot.OnCollectFlyEnd();
 }
 

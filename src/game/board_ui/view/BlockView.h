@@ -118,6 +118,7 @@ private:
     UIAgileObject& RestartAgile();
     void Lean(std::string_view motion, Vec3 towards, Completion onComplete);
     void PlayIdleAnimation();
+    void RingDialOut(Callback<> ready); // for an item that is still there
     Effect StartEffect(std::string_view effectName, bool isParticle, Ref<Node> parent);
     void KeepEffect(Effect& effect, std::string_view effectName, bool wanted);
     void ReturnSpecialIcon();

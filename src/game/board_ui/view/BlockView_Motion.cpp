@@ -257,18 +257,21 @@ void BlockView::PlayContainerCdStart()
 
 void BlockView::PlayContainerCdEnd()
 {
-    Refresh();
-    PlayAnimation("ContainerToGenerate");
-    PlayEffect("Effect_ContainerCdEnd", false, {this, [this] { Refresh(); }});
+    RingDialOut({this, [this] { PlayAnimation("ContainerToGenerate"); }});
 }
 
 void BlockView::PlayGiftOpenEnd()
 {
+    RingDialOut({this, [this] { PlayMergeSuccess("Effect_ContainerToGenerate"); }});
+}
+
+void BlockView::RingDialOut(Callback<> ready)
+{
     SetActive(m_dial.bg, false);
-    PlayEffect("Effect_ContainerCdEnd", false, {this, [this] {
+    PlayEffect("Effect_ContainerCdEnd", false, {this, [this, ready = std::move(ready)] {
                                                     Refresh();
                                                     if (GetItem() && !IsMoving())
-                                                        PlayMergeSuccess("Effect_ContainerToGenerate");
+                                                        ready();
                                                 }});
 }
 

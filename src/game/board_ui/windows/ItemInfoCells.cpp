@@ -21,6 +21,11 @@ const MergeData::TranslatorItem* TranslatorOf(int mergeId)
     return MergeDataManager::Instance->GetTranslatorConfig(group, level);
 }
 
+std::string_view PlateOf(int mergeId)
+{
+    return DiscoveryOf(mergeId) != UserMergeData::Unknown ? "c_upgrade_bg" : "c_menupock";
+}
+
 } // namespace
 
 ItemInfoCell::ItemInfoCell(Ref<Node> node) : UIBase(node)
@@ -45,8 +50,7 @@ void ItemInfoCell::ShowUnknown()
 
 void ItemInfoCell::RefreshPlate()
 {
-    const bool isKnown = DiscoveryOf(m_mergeId) != UserMergeData::Unknown;
-    SetSprite(imageBg, IsFlashSaleItem() ? "c_upgrade_bg_pink" : isKnown ? "c_upgrade_bg" : "c_menupock");
+    SetSprite(imageBg, IsFlashSaleItem() ? "c_upgrade_bg_pink" : PlateOf(m_mergeId));
 }
 
 void ItemInfoCell::RefreshFlashSale(bool offersSale)
@@ -137,6 +141,11 @@ void UIFromItem::Show(int mergeId, bool isFirst, bool offersSale)
         ShowItem(imageIcon, mergeId, isKnown);
     else
         ShowUnknown();
+}
+
+void UIFromItem::RefreshPlate()
+{
+    SetSprite(imageBg, PlateOf(m_mergeId));
 }
 
 } // namespace fernhill

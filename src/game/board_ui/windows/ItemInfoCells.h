@@ -74,6 +74,9 @@ public:
     using LinkedItemCell::LinkedItemCell;
 
     void Show(int mergeId, bool isFirst, bool offersSale);
+
+private:
+    void RefreshPlate() override;
 };
 
 } // namespace fernhill

@@ -43,7 +43,6 @@ struct BoardHub : Hub, Single<BoardHub> {
 
     // --- What happens on the board
     Signal<> OnMerge;                                        // two items have become one
-    Signal<int> OnDiscovery;                                 // this id was seen or obtained, also again
     Signal<int> OnOrderStars;                                // an order has paid so many
     Hook<void(int taskId)> OnOrderPaid{this, "OnOrderPaid"}; // appends the order's daily reward, if any
     Hook<void()> OnDiamondsShort{this, "OnDiamondsShort"};   // the piggy bank may offer itself again
