@@ -231,13 +231,9 @@ TEST_F(LateEnds, AGiftOfAnotherGameGivesBothPartsWhenItsPaymentComesAfterAKill)
 }
 
 // It was bought where diamonds ran short, on a Tuesday.
-TEST_F(LateEnds, TheFreeHalfOfAGiftWaitsUnderTheRewardsAndBehindItsButtonEveryDay)
+TEST_F(LateEnds, TheFreeHalfOfAGiftWaitsUnderTheRewards)
 {
     EnterFromTown();
-    const auto hasButton = [] {
-        return UIWindowManager::Instance->TryGetWindow(Menu())->transform->FindDeep("m_buttonGift")->IsActive();
-    };
-    EXPECT_FALSE(hasButton()) << "gifts are sold from Friday on";
     LittleGameScreens::Current().Pop(LittleGameScreens::Window::Gift);
     game.Run(1);
     const std::string gift = Game::Pop();
@@ -252,15 +248,9 @@ TEST_F(LateEnds, TheFreeHalfOfAGiftWaitsUnderTheRewardsAndBehindItsButtonEveryDa
     EXPECT_EQ(Game::Pop(), gift);
     EXPECT_TRUE(canClaim());
     game.Picture("LittleGame_Gift_FreeHalf");
-    Windows().CurrentPop()->TriggerBackKey();
-    game.Run(1);
-
-    game.Click(Menu() + "/m_buttonGift");
-    game.Run(1);
     game.Click(gift + "/m_buttonFree");
     game.Run(1);
     EXPECT_TRUE(Live().HasClaimFreeGift());
-    EXPECT_FALSE(hasButton());
 }
 
 // As after a damaged save: at the start, the bundle with the first layout isn't there yet.

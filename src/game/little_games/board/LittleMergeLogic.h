@@ -71,6 +71,7 @@ private:
     PurchaseSources GetSources(Purchase purchase) const override;
     int MinutesOpenedByAdvert() const override { return 30; }
     void OnGiftUnlocking(int mergeId) override;
+    void OnBubbleBought(int mergeId, int cost) override;
 
     void TickItem(Position cell, Item& item);
     TimeSpan TickCharges(Position cell, Item& producer, const ContainerItem& config); // gives what is left

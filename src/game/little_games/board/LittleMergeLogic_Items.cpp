@@ -1,4 +1,4 @@
-#include "engine/device/Desktop.h"
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/items/ItemValueManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
@@ -81,7 +81,7 @@ void LittleMergeLogic::DoDoubleClickLogic(Position cell)
     if (ContainerProduce(cell)) {
         TutorialGate::Current().Report(TutorialGate::Step::WaittingGenerate);
         ToggleAutoProduct(cell);
-    } else if (!GiftProduce(cell) && !((m_inTimeDouleClick || Desktop::isMouseDown) && CollectItem(cell))) {
+    } else if (!GiftProduce(cell) && !(m_inTimeDouleClick && CollectItem(cell))) {
         TutorialGate::Current().Report(TutorialGate::Step::WaitingDoubleClickItem);
         if (!IsPopUpOpen())
             Select(cell);
@@ -188,6 +188,11 @@ MergeBoard::PurchaseSources LittleMergeLogic::GetSources(Purchase purchase) cons
 void LittleMergeLogic::OnGiftUnlocking(int mergeId)
 {
     ShuShuSDK::Track_LittleGame_UnlockGift(mergeId);
+}
+
+void LittleMergeLogic::OnBubbleBought(int /*mergeId*/, int /*cost*/)
+{
+    GameAudioManager::PlaySound("sound_bubblebreak");
 }
 
 // ---- Timers

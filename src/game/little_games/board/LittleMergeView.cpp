@@ -155,6 +155,17 @@ void LittleMergeView::PlayUnlockGrid(Position cell)
     RefreshItem(cell);
 }
 
+void LittleMergeView::ShowBlockTips(std::string_view icon, Position cell, std::string_view blockAnim,
+                                    std::string_view sound)
+{
+    constexpr double Pause = 0.5;
+    const double now = Frame::Current().Time().UnscaledTime();
+    if (now - m_lastTipTime < Pause)
+        return;
+    m_lastTipTime = now;
+    BoardView::ShowBlockTips(icon, cell, blockAnim, sound);
+}
+
 // ---- Collect games
 
 // An empty name plays the idle animation.

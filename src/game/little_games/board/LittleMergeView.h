@@ -23,6 +23,8 @@ public:
     void RefreshCollectItem(Position containerPos, Position producePos, Completion onFlyComplete) override;
     void RefreshCollectTarget(Position containerPos, int mergeId, Completion onShown) override;
     void PlayUnlockGrid(Position cell) override; // as the theme has it
+    void ShowBlockTips(std::string_view icon, Position cell, std::string_view blockAnim,
+                       std::string_view sound) override; // one at a time, also over different cells
 
     // --- The item bar
     void RefreshItemBar(Position cell) override { OnSelect(cell, false); }
@@ -57,6 +59,7 @@ private:
     std::optional<LittleBoardFloor> m_floor;
 
     Ref<Node> m_scene;
+    double m_lastTipTime = 0;
 
     // Only in collect games.
     Ref<ClipPlayer> m_generateBoard;

@@ -185,9 +185,9 @@ void LittleGameCtrl::TryPopSettlementWindow()
     MapPopManager::Instance->CheckPopWindow();
 }
 
-void LittleGameCtrl::TryPopFinishWindow()
+void LittleGameCtrl::TryPopFinishWindow(const std::string& popName)
 {
-    MapPopManager::Instance->Add("LittleGameFinish" + Name)
+    MapPopManager::Instance->Add(popName)
         .SetPriority(MapPopManager::PopPriority::High)
         .SetOrder(SettlementOrder)
         .SetPlace(MapPopManager::PopPlace::AnyWhere)

@@ -60,7 +60,7 @@ public:
     // --- Windows that open by themselves
     void TryPopStartWindow();
     void TryPopSettlementWindow();
-    void TryPopFinishWindow();
+    void TryPopFinishWindow(const std::string& popName);
     bool NeedPopStartWindow();
     void SetPopupToday(bool popupToday) { gameArchive().popupToday = popupToday; }
 

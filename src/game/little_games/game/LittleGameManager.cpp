@@ -1,5 +1,6 @@
 #include "game/little_games/game/LittleGameManager.h"
 
+#include "framework/helpers/GameDebug.h"
 #include "framework/time/CountDownManager.h"
 #include "game/board/items/ItemValueManager.h"
 #include "game/board/items/MergeDataManager.h"
@@ -129,6 +130,8 @@ std::optional<LittleGameManager::Turn> LittleGameManager::GetTurn(DateTime now, 
         return {};
 
     double left = std::fmod(hours, cycleHours);
+    GameDebug::Log(">>>> 小游戏计算开始时间 ：",
+                   Format("   完成轮数 ：{0}    modHours : {1}", int(hours / cycleHours), left));
     for (const LittleGameConfig* config : takingPart) {
         if ((left -= slotHours(*config)) >= 0)
             continue;

@@ -40,7 +40,7 @@ void LittleGameCtrl_Ball::OnCollected(const Item& item)
         return;
     m_archive.collectItems.push_back(item.MergeId());
     if (item.mergeLevel == MergeDataManager::Instance->GetGroupMaxLevel(item.groupId))
-        TryPopFinishWindow();
+        TryPopFinishWindow("UIBallFinish");
 }
 
 bool LittleGameCtrl_Ball::IsCollected(int itemId) const

@@ -96,7 +96,7 @@ void GoalSlots::Fill(const std::vector<GameGoal>& goals) const
         SetSprite(m_icons[i], goal.GetIcon());
         m_ids[i]->SetText(ToText(i + 1));
         if (m_arrows[i])
-            m_arrows[i]->SetActive(goal.hasArrow && i + 1 < goals.size());
+            m_arrows[i]->SetActive(goal.hasArrow);
         if (m_grounds[i])
             SetSprite(m_grounds[i], goal.ground);
         for (int star = 0; const Children<Node>* stars : {&m_stars1, &m_stars2, &m_stars3}) {

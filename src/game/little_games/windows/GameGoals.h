@@ -14,7 +14,7 @@ class LittleGameCtrl;
 struct GameGoal {
     int itemId = 0;
     bool isReached = false; // else it is shown in grey
-    bool hasArrow = false;  // another one follows in its row
+    bool hasArrow = false;  // its row goes on
     std::string ground;     // behind its picture; empty for the layout's own
     int stars = 0;
 

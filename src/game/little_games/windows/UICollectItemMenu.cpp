@@ -194,7 +194,7 @@ void UICollectItemMenu::Finish(const CollectData& data)
     EndShow();
     Refresh();
     if (data.completesAll)
-        Catch().TryPopFinishWindow();
+        Catch().TryPopFinishWindow("UICollectItemFinish");
 }
 
 } // namespace fernhill

@@ -98,7 +98,7 @@ void UICommonMenu::Refresh()
     SetSprite(m_common->reward->GetNode().Get<Image>(),
               prize.rewards.empty() ? OpenBoxes(prize.boxId) : ClosedBoxes(prize.boxId));
     const LittleGameManager& games = *LittleGameManager::Instance;
-    m_common->gift->GetNode().SetActive(Game().OwesFreeGift() || (games.CanShowPayGift() && !Game().HasBuyGift()));
+    m_common->gift->GetNode().SetActive(games.CanShowPayGift() && Game().CanShowGift());
     m_common->energyGift->GetNode().SetActive(games.CanShowEnergyGift());
     m_common->energy->GetNode().SetActive(Game().Config.heartType == HeartType::Local);
     RefreshBubble();
