@@ -100,7 +100,7 @@ TEST(BingoStory, FromTheLevelThatOpensItOverThreeCardsToTheNextWeek)
     EXPECT_TRUE(Windows().IsActive<UIBingoCommit>()) << "the item is missing";
     game.Click("UIBingoCommit/m_buttonClose");
     game.Run(0.5);
-    game.Press("Prize_2");
+    game.Press("m_buttonTip");
     game.Picture("Bingo_Help");
     game.Press("m_buttonStart");
 

@@ -74,7 +74,6 @@ struct UIBingo::Skin : UIBase {
     Child<Image> m_imageProgress{this, "m_imageProgress"}, m_imageReward{this, "m_imageReward"};
     Child<Node> m_mask{this, "Mask"};
     Child<Node> m_flagFinishAll{this, "m_flagFinishAll"}, m_flagFinishRound{this, "m_flagFinishRound"};
-    Children<Button> m_prizes{this, "Prize_", 1, 3};
     Children<Image> m_rewardIcons{this, "ImageReward_", 1, 3};
     std::deque<UIContainer> m_containers; // never moved
     std::deque<UIGrid> m_grids;
@@ -218,8 +217,6 @@ void UIBingo::Bind(Ref<Node> skin)
     m_view->m_buttonMask->OnClick({this, &UIBingo::OnBackKey});
     m_view->m_buttonStart->OnClick({this, &UIBingo::OnClickStart});
     m_view->m_buttonTip->OnClick([] { Windows().PopSub<UIBingoHelp>(); });
-    for (const Child<Button>& prize : m_view->m_prizes)
-        prize->OnClick([] { Windows().PopSub<UIBingoHelp>(); }); // tells what each pays
 
     const BingoConfig& config = *BingoConfig::Instance;
     const std::vector<MergeReward>* const prizes[] = {&config.lineRewards, &config.diagonalRewards,
