@@ -199,6 +199,22 @@ void UICardPackage::UICardItem::PlayClaim(Ref<Node> toTrans, const Node& effectS
                              }});
         return hide->Play();
     }
+    hide->OnAllComplete({*this, [=, this, &effectStar, onComplete = std::move(onComplete)]() mutable {
+                             PlayEffect("UIEffect_CardPackage", m_uiObject);
+                             PlayStarCount(effectStar);
+                             AgileManager::Mode1("Card_StarFly")
+                                 ->Image("star_big")
+                                 .MoveFromTo(m_uiObject->WorldPosition(), toTrans->WorldPosition())
+                                 .OpenEndTrigger()
+                                 .SetTriggers("ItemFly_Icon", toTrans)
+                                 .OnAllComplete(std::move(onComplete))
+                                 .Play();
+                         }});
+    hide->Play();
+}
+
+void UICardPackage::UICardItem::PlayStarCount(const Node& effectStar) const
+{
     const Ref<Node> label = effectStar.Copy(m_uiObject->Parent());
     label->SetPosition(m_uiObject->Position());
     label->SetActive(true);
@@ -209,17 +225,6 @@ void UICardPackage::UICardItem::PlayClaim(Ref<Node> toTrans, const Node& effectS
                 label->Destroy();
         })
         .Play();
-    hide->OnAllComplete({*this, [=, this, onComplete = std::move(onComplete)]() mutable {
-                             PlayEffect("UIEffect_CardPackage", m_uiObject);
-                             AgileManager::Mode1("Card_StarFly")
-                                 ->Image("star_big")
-                                 .MoveFromTo(m_uiObject->WorldPosition(), toTrans->WorldPosition())
-                                 .OpenEndTrigger()
-                                 .SetTriggers("ItemFly_Icon", toTrans)
-                                 .OnAllComplete(std::move(onComplete))
-                                 .Play();
-                         }});
-    hide->Play();
 }
 
 } // namespace fernhill

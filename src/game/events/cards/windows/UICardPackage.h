@@ -21,6 +21,7 @@ private:
         void Refresh(int groupCardId);
         void PlayCard(Vec3 fromPos, Vec3 toPos, float delay, Completion onComplete);
         void PlayClaim(Ref<Node> toTrans, const Node& effectStar, bool hasOldCard, Completion onComplete);
+        void PlayStarCount(const Node& effectStar) const;
     };
 
     std::string GetUIName() const override { return "UICardPackage"; }

@@ -125,4 +125,9 @@ void UIPuzzleHelp::OnCreate()
     m_buttonClose->OnClick([this] { OnBackKey(); });
 }
 
+void UIPuzzleHelp::OnPreShow()
+{
+    m_textTitle->SetText(WithName("UI_PuzzleHelp_Title"));
+}
+
 } // namespace fernhill

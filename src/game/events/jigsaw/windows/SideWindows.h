@@ -54,9 +54,11 @@ class UIGetPuzzleHelp final : public UIWindow {
 class UIPuzzleHelp final : public UIWindow {
     std::string GetUIName() const override { return "UIPuzzleHelp"; }
     void OnCreate() override;
+    void OnPreShow() override;
     void OnBackKey() override { CloseThis(); }
 
     Child<Button> m_buttonClose{this, "m_buttonClose"};
+    Child<Label> m_textTitle{this, "m_textTitle"};
 };
 
 } // namespace fernhill
