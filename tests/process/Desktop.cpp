@@ -146,13 +146,16 @@ void Desktop::WritePng(const std::filesystem::path& file) const
     cairo_surface_destroy(picture);
 }
 
+void Desktop::Mouse(std::vector<std::string> words) const
+{
+    words.insert(words.begin(), "xdotool");
+    Process({.words = words, .environment = {"DISPLAY=" + m_name}, .output = m_folder / "xdotool"}).ExitCode();
+}
+
 void Desktop::Click(Point point) const
 {
-    Process({.words = {"xdotool", "mousemove", std::to_string(point.x), std::to_string(point.y), "sleep", "0.2",
-                       "mousedown", "1", "sleep", "0.1", "mouseup", "1"},
-             .environment = {"DISPLAY=" + m_name},
-             .output = m_folder / "xdotool"})
-        .ExitCode();
+    Mouse({"mousemove", std::to_string(point.x), std::to_string(point.y), "sleep", "0.2", "mousedown", "1", "sleep",
+           "0.1", "mouseup", "1"});
 }
 
 unsigned long Desktop::TopWindow() const
@@ -230,6 +233,17 @@ void Desktop::HideMaximizedWindow() const
     SetStates(window, {"HIDDEN", "MAXIMIZED_VERT", "MAXIMIZED_HORZ"});
     ::XUnmapWindow(m_display, window);
     SetStates(window, {"MAXIMIZED_VERT", "MAXIMIZED_HORZ"});
+    ::XMapWindow(m_display, window);
+    ::XSync(m_display, False);
+}
+
+void Desktop::HideWindowDuringPress(Point point) const
+{
+    const unsigned long window = TopWindow();
+    Mouse({"mousemove", std::to_string(point.x), std::to_string(point.y), "mousedown", "1", "sleep", "0.5"});
+    ::XUnmapWindow(m_display, window);
+    ::XSync(m_display, False);
+    Mouse({"mouseup", "1"});
     ::XMapWindow(m_display, window);
     ::XSync(m_display, False);
 }

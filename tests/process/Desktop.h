@@ -64,10 +64,12 @@ public:
     void FrameWindow(int border, int titleBar) const; // as a window manager tells it
     void MaximizeWindow() const;                      // likewise; it keeps its size
     void HideMaximizedWindow() const;                 // minimises it for a moment
+    void HideWindowDuringPress(Point point) const;    // shown again once the mouse button is up
     void MoveWindow(Point place, Point size) const;
     void CloseWindow() const; // its close button
 
 private:
+    void Mouse(std::vector<std::string> words) const;
     unsigned long TopWindow() const;
     void SetNumbers(unsigned long window, const char* property, const std::vector<long>& numbers) const;
     void SetStates(unsigned long window, const std::vector<std::string>& states) const;

@@ -295,6 +295,18 @@ TEST_F(Surroundings, AMaximisedWindowStaysOneWhenItWasMinimised)
     EXPECT_TRUE(isRemembered());
 }
 
+// SDL misses the release, and then the next press.
+TEST_F(Surroundings, AClickCountsAfterTheWindowWasHiddenDuringAPress)
+{
+    fs::permissions(save, fs::perms::none); // the game shows a message with a button
+    Process game = Start();
+    ASSERT_TRUE(Shows(MainButton)) << game.Errors();
+    desktop->HideWindowDuringPress({320, 100});
+    ASSERT_TRUE(Shows(MainButton));
+    desktop->Click(*desktop->Find(MainButton));
+    EXPECT_EQ(game.ExitCode(), 1);
+}
+
 // ---- Sudden ends
 
 TEST_F(Surroundings, AClosedTerminalSavesTheGame)

@@ -165,8 +165,10 @@ public:
         SDL_Event event;
         while (m_window && SDL_PollEvent(&event))
             Take(event);
-        if (IsOnDisplay())
+        if (IsOnDisplay()) {
+            FindLostRelease();
             FollowDesktop();
+        }
         if (s_isTerminating.exchange(false))
             OnTerminate();
         if (const Vec2 size = Size(); m_pictureLost || size != m_known) {
@@ -480,7 +482,10 @@ private:
         m_placeChanged = m_lastEvent; // perhaps
         switch (event.event) {
         case SDL_WINDOWEVENT_MINIMIZED:
-        case SDL_WINDOWEVENT_HIDDEN: SetPaused(true); break;
+        case SDL_WINDOWEVENT_HIDDEN:
+            CancelFingers();
+            SetPaused(true);
+            break;
         case SDL_WINDOWEVENT_RESTORED:
         case SDL_WINDOWEVENT_SHOWN: SetPaused(false); break;
         case SDL_WINDOWEVENT_EXPOSED: m_pictureLost = true; break;
@@ -499,9 +504,12 @@ private:
         switch (event.type) {
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
-            if (event.button.button == SDL_BUTTON_LEFT)
-                PushFinger(MouseButton, event.type == SDL_MOUSEBUTTONDOWN ? Phase::Began : Phase::Ended,
-                           FromPoints(float(event.button.x), float(event.button.y)));
+            if (event.button.button == SDL_BUTTON_LEFT) {
+                const Vec2 position = FromPoints(float(event.button.x), float(event.button.y));
+                if (std::exchange(m_isReleaseLost, false) && event.type == SDL_MOUSEBUTTONUP)
+                    PushFinger(MouseButton, Phase::Began, position); // a click shorter than a frame
+                PushFinger(MouseButton, event.type == SDL_MOUSEBUTTONDOWN ? Phase::Began : Phase::Ended, position);
+            }
             break;
         case SDL_MOUSEMOTION:
             Desktop::mouse = FromPoints(float(event.motion.x), float(event.motion.y));
@@ -565,6 +573,24 @@ private:
         m_input->PushFinger(int(held - m_held.begin()), phase, position);
     }
 
+    // Another window may have got the mouse button's release, as when this one was hidden. SDL doesn't report the next
+    // press then, only its end.
+    void FindLostRelease()
+    {
+        const auto isDownForSDL = [] { return (SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK) != 0; };
+        if (!m_input || !isDownForSDL())
+            return;
+        if (!(SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK)) {
+            SDL_PumpEvents(); // it may just have been released
+            if (isDownForSDL() && !std::exchange(m_isReleaseLost, true))
+                CancelFingers();
+        } else if (SDL_GetMouseFocus() == m_window && std::exchange(m_isReleaseLost, false)) {
+            int x = 0, y = 0;
+            SDL_GetMouseState(&x, &y);
+            PushFinger(MouseButton, Finger::Phase::Began, FromPoints(float(x), float(y)));
+        }
+    }
+
     // Cancels all touches, because the window won't receive their release.
     void CancelFingers()
     {
@@ -612,6 +638,7 @@ private:
     SteadyClock::time_point m_placedAt;                    // there
     std::optional<SteadyClock::time_point> m_placeChanged; // and not yet remembered
     bool m_offscreen = false, m_paused = false, m_wasMinimized = false, m_pictureLost = false;
+    bool m_isReleaseLost = false; // of the mouse button
     SDL_Window* m_window = nullptr;
     SDL_GLContext m_context = nullptr;
     double m_refreshRate = 60;
