@@ -9,7 +9,7 @@ using engine::Value;
 namespace {
 
 constexpr int TimeOut = 45;        // seconds, of every step that names none
-constexpr double SettleTime = 0.4; // seconds before the screen dims: what the player has just done plays out
+constexpr double SettleTime = 0.4; // seconds until a window that has just opened stands still
 
 constexpr std::string_view ItemFields[] = {"id", "itemId", "itemID", "cardItemId", "itemMergeIdList"};
 constexpr std::string_view CellFields[] = {"from", "to", "pos", "position", "itemPosList", "offset", "offSet"};
@@ -32,13 +32,13 @@ public:
         Value triggers = Value::List();
         for (const Source& trigger : m_source.Need("when").Items())
             triggers.Add(Written(trigger));
-        if (!IsExpected()) {
+        if (!m_source.Find("continues") && !WaitsForWindow()) {
             triggers.Add(Object({{"$type", "Sys_Rested"}}));
             triggers.Add(Object({{"$type", "HandsOffTrigger"}}));
         }
 
         Add("StartFtue");
-        if (IsExpected()) // else the player has rested
+        if (WaitsForWindow())
             Add("Sys_DelayTime", {{"delay", SettleTime}});
         AddWritten("first");
         AddLight();
@@ -53,11 +53,9 @@ public:
     }
 
 private:
-    // It goes on where another lesson has ended, or belongs to a window that the player has just opened.
-    bool IsExpected() const
+    bool WaitsForWindow() const
     {
-        return m_source.Find("continues") ||
-               std::ranges::any_of(m_source.Need("when").Items(),
+        return std::ranges::any_of(m_source.Need("when").Items(),
                                    [](const Source& trigger) { return trigger.Named().at(0).name == "Sys_WhenUI"; });
     }
 
