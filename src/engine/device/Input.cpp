@@ -6,7 +6,7 @@ namespace fernhill::engine {
 
 namespace {
 
-constexpr double TapSeconds = 0.5;
+constexpr double TapSeconds = 0.5, DoubleClickSeconds = 0.3;
 constexpr float ZoomPerWheelStep = 1.1f;
 constexpr float SmallestPinch = 20; // pixels between the fingers; closer ones would make wild factors
 
@@ -46,6 +46,7 @@ struct Input::Hidden {
     std::vector<Key> held, pressed;
     bool textOpen = false;
     float tapRadius = 10;
+    std::optional<Finger> pressedInterface; // the last press, if it was over the interface
     std::function<bool(Vec2)> isOverInterface;
     Callback<> interfaceStep;
     Frame& frame;
@@ -182,12 +183,21 @@ void Input::Apply(int index, Finger::Phase phase, Vec2 position)
     if (phase == Finger::Phase::Began) {
         if (found != m_fingers.end())
             return; // already down
+        const double now = m_hidden->frame.Time().UnscaledTime();
+        const bool isOverInterface = IsOverInterface(position);
+        // A double-click that closes a window with its first press doesn't reach what lies below with its second.
+        const auto before = std::exchange(m_hidden->pressedInterface, std::nullopt);
+        if (before && !isOverInterface && now - before->startedAt < DoubleClickSeconds &&
+            (position - before->start).Length() <= m_hidden->tapRadius)
+            return;
         const Finger finger{.index = index,
                             .start = position,
                             .position = position,
                             .phase = phase,
-                            .startedAt = m_hidden->frame.Time().UnscaledTime(),
-                            .beganOverInterface = IsOverInterface(position)};
+                            .startedAt = now,
+                            .beganOverInterface = isOverInterface};
+        if (isOverInterface)
+            m_hidden->pressedInterface = finger;
         m_fingers.push_back(finger);
         Raise(OnFingerDown, finger);
         return;

@@ -122,6 +122,7 @@ void UIWindow::Show(bool withAnim)
     if (Activite() || m_state == UIWindowState::Destory)
         return;
     transform->SetAsLastSibling();
+    transform->GetOrAdd<CanvasGroup>().SetBlocksTouches(true);
     if (!SettleOver())
         return;
 
@@ -185,6 +186,7 @@ void UIWindow::Hide(bool withAnim)
 
     const int turn = BeginTurn(UIWindowState::Hiding);
     m_due = Over::Hide;
+    transform->GetOrAdd<CanvasGroup>().SetBlocksTouches(false);
     if (!RunStateCallBack(turn))
         return;
     EachParticles([](Particles& particles) { particles.Stop(true); });

@@ -105,6 +105,19 @@ TEST(Input, TellsEachGestureInOrder)
          },
          "down0 down1 update0 update1 clicks | update0 update1 zoom2 clicks | tap0 update0 up0 update1 up1 clicks | "
          "down0 down1 update0 update1 clicks | update0 update1 clicks | tap0 update0 up0 update1 up1 clicks | "},
+        {"the second press of a double-click doesn't reach what a window has covered, one elsewhere does",
+         [](Diary& d) {
+             bool isOpen = true;
+             d.input.SetInterfaceTest([&](Vec2) { return isOpen; });
+             for (const float x : {10.0f, 12.0f, 90.0f}) {
+                 d.input.PushFinger(0, Phase::Began, {x, 10});
+                 d.input.PushFinger(0, Phase::Ended, {x, 10});
+                 d.Step(), d.Step();
+                 isOpen = false;
+             }
+         },
+         "down0 update0 clicks | tap0 update0 up0 clicks | clicks | clicks | "
+         "down0 update0 clicks | tap0 update0 up0 clicks | "},
         {"the wheel zooms the map, not what lies over it",
          [](Diary& d) {
              d.input.PushWheel({0, 1}, {10, 10});

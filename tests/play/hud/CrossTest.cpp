@@ -1,9 +1,11 @@
 #include "ui/windows/Cross.h"
 #include "engine/base/time/FrameTime.h"
 #include "game/ShowWindow.h"
+#include "game/board/orders/MergeTaskManager.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/city/windows/UIMission.h"
 #include "game/core/attention/MapPopManager.h"
+#include "game/hud/messages/UIMessageBox.h"
 #include "game/hud/settings/UISetting.h"
 #include "play/board_ui/BoardGame.h"
 
@@ -80,6 +82,36 @@ TEST(Surprise, PressesGoThroughAWindowThatHasJustComeByItself)
     game.Run(2);
     ASSERT_TRUE(Windows().CurrentPop()) << "the news is lost";
     EXPECT_EQ(Windows().CurrentPop()->Name(), "UISetting");
+}
+
+TEST(Surprise, AQuestionAboutAnOrderTakesNoPressWhileItComesOrGoes)
+{
+    constexpr Position Left{1, 6}, Web{3, 6}, Right{5, 6};
+    constexpr int NewPlayer = 3;
+    BoardGame game(Game::NoPictures, NewPlayer);
+    game.Run(5); // the board's own windows
+    const auto order = std::make_shared<MergeTask::TaskItem>();
+    order->id = 7001;
+    order->collects = {{BoardGame::Wheat, 1}};
+    MergeTaskManager::Instance->AddCurrentTask(order);
+    BoardGame::Put(Web, BoardGame::Wheat, [](MergeBoard::Item& item) { item.lockLevel = 1; });
+    const auto merges = [&] {
+        BoardGame::Put(Left, BoardGame::Dough);
+        BoardGame::Put(Right, BoardGame::Dough);
+        game.Drag(Left, Right);
+        return BoardGame::Board().GetMergeItem(Right)->MergeId() == BoardGame::Dough + 1;
+    };
+
+    BoardGame::Put(Left, BoardGame::Wheat);
+    game.Drag(Left, Web);
+    game.Run(0.2);
+    ASSERT_TRUE(UIWindowManager::Instance->IsActive<UIMessageBox>());
+    EXPECT_TRUE(merges());
+
+    game.Run(1);
+    game.Click("UIMessageBox/ButtonLeft");
+    ASSERT_EQ(Windows().Get<UIMessageBox>()->State(), UIWindow::UIWindowState::Hiding);
+    EXPECT_TRUE(merges());
 }
 
 // Many people double-click, and whoever taps a producer taps on when its energy is used up.

@@ -119,6 +119,7 @@ void UIMask::Settle()
         return;
     UIAgileObject& agile = *m_mask->Get<UIAgileObject>();
     agile.EnableRepeat();
+    m_mask->GetOrAdd<CanvasGroup>().SetBlocksTouches(m_isShowing);
     if (m_isShowing) {
         m_mask->SetActive(true);
         agile.Play("Dialog_MaskShow");
