@@ -352,20 +352,23 @@ TEST(Lessons, AnImpossibleActionEndsTheLessonAtOnce)
     }
 }
 
-TEST(Lessons, TheFirstMergeWorksBothWaysAndLeadsOn)
+TEST(Lessons, TheFirstMergeIsOnlyTheOneThatIsShown)
 {
-    for (const auto& [from, to] : {std::pair<Position, Position>({2, 4}, {3, 4}), {{3, 4}, {2, 4}}}) {
-        LessonGame game;
-        game.Prepare(2);
-        game.Run(2);
-        ASSERT_EQ(Pupil::Lesson(), 2);
+    constexpr Position From(2, 4), To(3, 4), Elsewhere(4, 4);
+    LessonGame game;
+    game.Prepare(2);
+    game.Run(2);
+    const int level = LessonGame::Board().GetMergeItem(To)->mergeLevel;
+    for (const auto& [from, to] : {std::pair(To, From), {From, Elsewhere}}) {
         game.Drag(from, to);
         game.Run(0.5);
-        EXPECT_EQ(LessonGame::Board().SelectPos(), Position(3, 4));
-        FtueManager::Instance->Restart(3);
-        game.Run(1);
-        EXPECT_EQ(Pupil::Lesson(), 3);
+        EXPECT_TRUE(LessonGame::Board().WouldMerge(From, To));
+        EXPECT_EQ(Pupil::Lesson(), 2);
     }
+    game.Drag(From, To);
+    EXPECT_EQ(LessonGame::Board().GetMergeItem(To)->mergeLevel, level + 1);
+    game.Run(0.5);
+    EXPECT_NE(Pupil::Lesson(), 2);
 }
 
 // The board would ask a new player first, in a box that the lesson locks.

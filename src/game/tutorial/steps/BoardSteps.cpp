@@ -34,19 +34,6 @@ bool WaitingMerge::IsPossible(const MergeBoard& board) const
     return board.WouldMerge(from, to);
 }
 
-void WaitingMerge::DoMerge()
-{
-    const auto settle = [from = from, to = to] {
-        MergeBoard* const board = MergeBoard::Playing();
-        if (!board || board->GetMergeItem(to))
-            return;
-        board->ExchangeMergeItem(from, to);
-        board->SetSelectPos(to, false);
-    };
-    Frame::Current().Queue({Run(), settle}); // the board is still at the merge
-    Continue();
-}
-
 bool WaittingGenerate::IsPossible(const MergeBoard& board) const
 {
     return board.CanProduce(pos);

@@ -31,14 +31,13 @@ private:
     void Update() final;
 };
 
-// Either may be dragged on to the other; the new item comes to stand at `to`, where the next lesson looks for it.
 struct WaitingMerge final : BoardStep {
     Position from, to;
 
     Step GateStep() const override { return Step::WaitingMerge; }
-    bool CanMove(Position cell) const override { return cell == from || cell == to; }
-    bool CanMerge(Position cell) const override { return CanMove(cell); }
-    void DoMerge();
+    bool CanMove(Position cell) const override { return cell == from; }
+    bool CanMerge(Position cell) const override { return cell == to; }
+    void DoMerge() { Continue(); }
     void Complete() override { DoMerge(); }
     bool IsPossible(const MergeBoard& board) const override;
     std::string DumpLogic() const override { return "等待一次合并 from:" + Summary(from) + " to:" + Summary(to); }
