@@ -1,6 +1,7 @@
 #include "bundles/GameBundleManager.h"
 #include "bundles/network/BundleRecords.h"
 #include "engine/base/errors/PlayerError.h"
+#include "engine/canvas/Canvas.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/MultiMapManager.h"
 #include "game/city/missions/MissionManager.h"
@@ -225,6 +226,10 @@ TEST_F(ContentUpdate, AMapWhoseHousesAreMissingOpensOnceTheyHaveCome)
     game.Run(5);
     const auto isThere = [] { return MultiMapManager::Instance->GetCurrentMapIndex() == 1 && MapGlobal::MapEnable; };
     EXPECT_FALSE(isThere());
+    const auto orderOf = [](std::string_view screen) {
+        return GlobalVars::uiNormalRenderNode->FindDeep(screen)->Get<Canvas>()->Order();
+    };
+    EXPECT_GT(orderOf("UILoading"), orderOf("UILoadingGame")); // the download's progress can be seen
 
     m_server.Heal();
     Await(game, [] { return GameBundleManager::IsRequestClear(); });

@@ -2,6 +2,7 @@
 
 #include "bundles/GameObjectPool.h"
 #include "engine/base/values/Text.h"
+#include "engine/canvas/Canvas.h"
 #include "framework/helpers/AppExtensions.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/app/hubs/HudHub.h"
@@ -73,6 +74,8 @@ void UILoading::HideLoadingAnimation(Completion hideOver)
 
 void UILoading::SetLoadingTransActive(bool b)
 {
+    constexpr int AboveCurtain = 330; // that of a journey would hide the download
+    loadingTrans->Get<Canvas>()->SetOrder(AboveCurtain);
     loadingTrans->SetActive(b);
     SetActive(m_tfDownloadRoot, false);
 }

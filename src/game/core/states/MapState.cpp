@@ -1,5 +1,6 @@
 #include "game/core/states/MapState.h"
 
+#include "framework/helpers/GameDebug.h"
 #include "framework/platform/GameAudioManager.h"
 #include "framework/time/CountDownManager.h"
 #include "framework/time/Timer.h"
@@ -88,9 +89,11 @@ void MapState::ShowLoading()
         .ShowLoading();
 }
 
-void MapState::OnSubscribeBundleLoadComplete(const std::string&, int targetCount, int loadedCount)
+void MapState::OnSubscribeBundleLoadComplete(const std::string& bundle, int targetCount, int loadedCount)
 {
-    LoadingScreen().SetDownloadTip(float(loadedCount) / float(targetCount), false);
+    GameDebug::Log(">>>  OnSubscribeBundleLoadComplete : ",
+                   Format("  {0}   targetCount : {1}   loadedCount : {2}", bundle, targetCount, loadedCount));
+    LoadingScreen().SetDownloadTip(float(loadedCount) / float(targetCount), m_bIsDownLoadBundleMap);
     if (loadedCount == targetCount)
         StartLoadingRes();
 }

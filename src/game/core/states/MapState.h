@@ -74,6 +74,7 @@ private:
     Awaited m_mapChange; // the next map's bundles
     Awaited m_download;  // those whose download progress is shown
     Callback<> m_actionLoadMapOver;
+    bool m_bIsDownLoadBundleMap = false; // some houses of the first map aren't on this device
 
     bool m_isNewPlayerStory = false;
     bool m_bLoadMapOver = false, m_hasManagers = false; // the HUD needs both

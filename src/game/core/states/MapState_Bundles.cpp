@@ -78,10 +78,14 @@ void MapState::SubscribeBundles()
         for (const std::string& bundle : feature.names)
             SubscribeBundleWitchCondition(bundle, feature.withMap, feature.autoLoadAtlas);
     }
+    m_bIsDownLoadBundleMap = false;
     for (int map = 0; map < MapScene::MapCount; ++map) { // windows show the buildings of other maps, too
+        const bool isNeeded = map == Hubs().map->NeedLoadMapIndex();
         for (const std::string& bundle : BuildingBundles(map)) {
-            if (map == Hubs().map->NeedLoadMapIndex() || GameBundleManager::ExistInLocal(bundle))
+            const bool isLocal = GameBundleManager::ExistInLocal(bundle);
+            if (isNeeded || isLocal)
                 SubscribeBundle(bundle);
+            m_bIsDownLoadBundleMap |= isNeeded && !isLocal;
         }
     }
 }
