@@ -75,6 +75,7 @@ void SocialLoginManager::Login(Callback<> sucFunc, Callback<> failedFunc, Social
         throw GameError("错误的SocialLoginAdapter:" + m_curLoginAdapter->Name());
     m_loginSucFunc = std::move(sucFunc);
     m_loginFailedFunc = std::move(failedFunc);
+    GameDebug::Log(Tag, Format("[socialLogin] login state = {0}", EnumName(m_state)));
     ChangeSDKState(LoginingToSDK);
 }
 
@@ -122,7 +123,8 @@ void SocialLoginManager::FillUserData(std::string nickName, std::string id, std:
 
 void SocialLoginManager::ChangeSDKState(SocialLoginState state)
 {
-    GameDebug::Log(Tag, Format("Change to {0}", EnumName(state)));
+    const DateTime now = Frame::Current().Time().DeviceLocal();
+    GameDebug::Log(Tag, Format("Change to {0} {1}", EnumName(state), now.ToString()));
     if (m_state == Failed && state != LoginingToSDK) {
         return GameDebug::Log(
             Tag, Format("[socialLogin]Can only change to LoginingToSDK from failed state{0}", EnumName(state)));

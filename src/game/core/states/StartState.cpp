@@ -3,6 +3,7 @@
 #include "engine/base/time/FrameTime.h"
 #include "engine/base/values/Text.h"
 #include "framework/data/LocalizationManager.h"
+#include "framework/helpers/GameDebug.h"
 #include "framework/platform/GameAudioManager.h"
 #include "framework/save/DB.h"
 #include "framework/states/StateUI.h"
@@ -58,6 +59,7 @@ void StartState::OnFirstLoadStart()
     LoadSubscribeBundles();
     SetLoadingFinishedCondition([] { return GameLoading::Get<UIMainLoading>().EndShow(); });
     SetMinLoadTime(0.2f);
+    GameDebug::Log("StartState", "StartState.OnFirstLoadStart2");
 }
 
 void StartState::SubscribeBundles()

@@ -1,9 +1,9 @@
 #include "game/core/util/MD5.h"
 
-#include "engine/base/errors/Log.h"
 #include "engine/base/values/Text.h"
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
+#include "game/core/debug/DeveloperAids.h"
 
 namespace fernhill {
 
@@ -16,7 +16,7 @@ std::string MD5::GetFileMD5(const std::filesystem::path& path)
 {
     if (const auto data = Files::Read(path))
         return GetDataMD5(*data);
-    Log::Warning("MD5", "GetFileMD5 Failed:" + path.string());
+    Game_Debug::Log("GetFileMD5 Failed:" + path.string());
     return {};
 }
 
