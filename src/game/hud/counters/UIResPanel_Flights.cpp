@@ -22,8 +22,7 @@ namespace fernhill {
 
 namespace {
 
-constexpr float SpreadTime = 0.4f; // from the first start to the last of the stars that are spent
-constexpr float IconGap = 0.04f;   // between two icons that leave a reward one after the other
+constexpr float SpreadTime = 0.4f; // in which icons leave one after the other
 
 GameObjectPool& Pool()
 {
@@ -166,7 +165,8 @@ void UIResPanel::FlyToCounter(Counter& counter, Vec2 from, int count, Completion
         const Ref<Node> flyer = MakeFlyer(counter);
         Completion landing = Landing(counter, flyer, i, count, OnlyAt(i, count - 1, onComplete));
         if (simpleMode)
-            FlyToIcon(flyer, InInterface(from), counter.icon, 1, IconGap * float(i), std::move(landing));
+            FlyToIcon(flyer, InInterface(from), counter.icon, 1, SpreadTime / float(count) * float(i),
+                      std::move(landing));
         else
             FlyInTwoLegs(flyer, from, counter.icon, i, count, timeScale, std::move(landing));
     }
