@@ -71,6 +71,7 @@ void UIWeekChallengeItem::Refresh()
     const bool isPastGift = Challenge().dayData.collecedReward, isAllDone = isPastGift && open.empty();
     m_view->firstLadder->SetActive(!isPastGift);
     m_view->secondLadder->SetActive(isPastGift && !isAllDone);
+    m_view->secondScoreIcon->SetActive(isPastGift && !isAllDone);
     m_view->finishLadder->SetActive(isAllDone);
     SetActive(m_view->collectBtn, Challenge().IsGiftReady());
     SetActive(m_view->buttonTest, GameApp::DevelopMode());
@@ -92,6 +93,7 @@ void UIWeekChallengeItem::ShowProgress(const std::vector<WeekChallengeSettingDat
     m_view->progress->SetFillAmount(Challenge().GetSteps(task).Share());
     SetSprite(m_view->secondReward, task.rewards.GetIconStr());
     m_view->progressText->SetText(task.rewards.GetCountStr());
+    m_view->scoreCount->SetText(ToText(task.weekCoinCount));
 }
 
 void UIWeekChallengeItem::Update()

@@ -29,10 +29,10 @@ private:
     struct View : UIBase {
         using UIBase::UIBase;
         Child<Node> firstLadder{this, "FirstLadder"}, secondLadder{this, "SecondLadder"};
-        Child<Node> finishLadder{this, "FinishLadder"};
+        Child<Node> finishLadder{this, "FinishLadder"}, secondScoreIcon{this, "SecondScoreIcon"};
         Child<Image> secondReward{this, "SecondLadder"}, progress{this, "Progress"};
         Child<Node> startPoint{this, "StartPoint"};
-        Child<Label> progressText{this, "ProgressText"}, timeText{this, "TimeText"};
+        Child<Label> progressText{this, "ProgressText"}, timeText{this, "TimeText"}, scoreCount{this, "ScoreCount"};
         Child<Button> collectBtn{this, "CollectBtn"}, buttonTest{this, "ButtonTest"};
     };
     struct Celebration {
