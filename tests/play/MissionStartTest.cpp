@@ -339,6 +339,26 @@ TEST_F(MissionStart, TheBoardsButtonLeadsToTheFirstMission)
               MissionManager::GetMissionName(*missions.front()));
 }
 
+// The board is still on the screen when the finger goes down.
+TEST_F(MissionStart, APressOnTheBoardPaysForNoMissionWhoseWindowOpensInSlowFrames)
+{
+    player.JumpTo(4, 3);
+    player.Afford(player.Next());
+    const int stars = LocalUser::Current()->Star();
+    player.Open();
+    const Vec2 build = game->ScreenPointOf("UIMissionDetail/BuildButton");
+    Windows().ClosePop();
+    game.OpenBoard();
+    game.Click("UIMergeTop/BuildItem");
+    for (const Finger::Phase phase : {Finger::Phase::Began, Finger::Phase::Ended}) {
+        game.GetProgram().GetInput().PushFinger(0, phase, build);
+        game.GetProgram().Step(1);
+    }
+    game.Run(1);
+    EXPECT_EQ(MissionPlayer::OpenWindow(), "UIMissionDetail");
+    EXPECT_EQ(LocalUser::Current()->Star(), stars);
+}
+
 TEST(MissionPictures, AMissingMaterialIsNamedOverThePlace)
 {
     Game game(Game::WithPictures);

@@ -1,6 +1,5 @@
 #include "game/core/Install.h"
 
-#include "engine/base/time/FrameTime.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/device/Input.h"
 #include "engine/scene/World.h"
@@ -12,9 +11,9 @@
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/attention/AutoHide.h"
-#include "game/core/attention/ClickRow.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/attention/FingerManager.h"
+#include "game/core/attention/Glance.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/attention/PerformanceManager.h"
 #include "game/core/attention/ShopPopManager.h"
@@ -76,6 +75,12 @@ void UpdatePopUps()
         queue.PopWindow();
 }
 
+void LookAtWindows(UIWindow& changed)
+{
+    if (Glance::Instance && !changed.IsHud() && changed.Name() != "UIGameTips")
+        Glance::Instance->Begin(Glance::Expected);
+}
+
 } // namespace
 
 void InstallCore(GameHubs& hubs)
@@ -93,6 +98,7 @@ void InstallCore(GameHubs& hubs)
     PageView::OnFirstPage = [] { GlobalVars::PurchaseSource = "HUD"; };
 
     hubs.startManagers.Fill("EventStateManager", &Build<EventStateManager>);
+    hubs.startManagers.Fill("Glance", &Build<Glance>);
     hubs.startManagers.Fill("PerformanceManager", &Build<PerformanceManager>);
     hubs.startManagers.Fill("MapPopManager", &Build<MapPopManager>);
     hubs.startManagers.Fill("ShopPopManager", &Build<ShopPopManager>);
@@ -106,13 +112,7 @@ void InstallCore(GameHubs& hubs)
 
     hubs.tick.Fill("EventStateManager", IfThere(&EventStateManager::Update));
     hubs.tick.Fill("AutoHideManager", &AutoHideManager::Update);
-    hubs.tick.Fill("ClickRow", &ClickRow::Update);
-    hubs.clickRefused.Fill("ClickRow", [](UIWindow& window) {
-        float seen = window.ActiveDuration();
-        if (const Ref<UIWindow> popUp = UIWindowManager::Instance->CurrentPop()) // it may have moved the counters
-            seen = std::min(seen, popUp->ActiveDuration());
-        return ClickRow::IsOlderThan(FrameTime() - seen);
-    });
+    hubs.tick.Fill("Glance", IfThere(&Glance::Update));
     hubs.clickRefused.Fill("EventStateManager", [](UIWindow&) {
         const auto& locks = EventStateManager::Instance;
         return locks && locks->HasState(EventStateManager::EventState::LockUIEvent);
@@ -128,6 +128,11 @@ void InstallCore(GameHubs& hubs)
     hubs.popUpShowing.Fill("MapPopManager", [](UIWindow& window) {
         if (MapPopManager::Instance)
             MapPopManager::Instance->OnShowing(window);
+    });
+    hubs.popUpShowing.Fill("Glance", &LookAtWindows);
+    hubs.popUpHiding.Fill("Glance", [](UIWindow& window) {
+        if (Windows().CurrentPop()) // it takes presses again
+            LookAtWindows(window);
     });
     hubs.popUpShowing.Fill("FingerManager", [](UIWindow& window) {
         if (window.Name() != "UIGameTips" && FingerManager::Instance)

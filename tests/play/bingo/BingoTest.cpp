@@ -211,6 +211,28 @@ TEST(Bingo, ACardThatIsCoveredWhenItsWeekEndsDoesNotComeBack)
     }
 }
 
+TEST(Bingo, WhoeverClicksOnAfterHandingInOpensNoOtherCell)
+{
+    BingoGame game;
+    game.GetProgram().GetWindow().Resize(1366, 768);
+    game.ReachLevelTen();
+    game.CloseOthers();
+    game.Bingo().SetGroupIndex(0);
+    game.Bingo().InitGrid();
+    for (int gridId = 0; gridId < 25; ++gridId) {
+        if (game.IsOpen(gridId))
+            game.Give(game.Wanted(gridId));
+    }
+    game.Open("UIBingo");
+    game.TapCell(0);
+    const Vec2 button = game->ScreenPointOf("UIBingoCommit/m_buttonCommit");
+    for (int clicks = 0; clicks < 4; ++clicks) {
+        game->TapAt(button);
+        game.Run(0.25);
+        EXPECT_FALSE(Windows().IsActive<UIBingoCommit>());
+    }
+}
+
 TEST(Bingo, FetchesAProducerFromTheBagOnceTheBoardHasRoom)
 {
     constexpr int Egg = 101;

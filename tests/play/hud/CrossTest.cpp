@@ -146,6 +146,19 @@ TEST(Cross, QuickClicksLeaveTheWindowOpenThatTheyHaveOpened)
     for (const double pace : {0.2, 0.3, 0.4})
         click(game->ScreenPointOf("UIHud/m_buttonSetting"), pace, 2, "UISetting");
 
+    const auto hurry = [&](std::string_view button) {
+        const Vec2 place = game->ScreenPointOf(button);
+        for (int clicks = 0; clicks < 5; ++clicks) {
+            game->TapAt(place);
+            game.Run(0.2);
+        }
+        game.Run(1);
+    };
+    hurry("UIHud/m_buttonMerge");
+    EXPECT_TRUE(BoardGame::Board().IsPlaying()) << "the town's button stands at the same place";
+    hurry("UIMergeBottom/m_buttonBack");
+    EXPECT_FALSE(BoardGame::Board().IsPlaying());
+
     // A window moves the counters to where a button of the board has been.
     Windows().Pop<UIMission>();
     game.Run(1);

@@ -41,6 +41,7 @@ protected:
         if (hasBox) {
             Tap("UINewItem/Board");
             EXPECT_TRUE(Windows().IsActive<UINewItem>()) << "the first tap only opens the box";
+            game.Run(1); // the player sees what was in it
         }
         Tap("UINewItem/Board");
         ExpectAtRest();
@@ -126,6 +127,18 @@ TEST_F(Rewards, AHeadHasACardUnlessTheChapterPanelShowsIt)
         Collect(true);
         ++head.skinId;
     }
+}
+
+TEST_F(Rewards, WhoeverTapsOnSeesWhatWasInTheBox)
+{
+    Give({{RewardType::Diamond, 5}}, 4);
+    for (int taps = 0; taps < 6; ++taps) {
+        game.Click("UINewItem/Board");
+        game.Run(0.2);
+    }
+    EXPECT_TRUE(Windows().IsActive<UINewItem>());
+    game.Run(1);
+    Collect(false);
 }
 
 TEST_F(Rewards, AWindowThatIsReplacedEndsItsFlowAndOneThatIsCoveredComesBack)

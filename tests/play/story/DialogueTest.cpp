@@ -41,7 +41,7 @@ class Dialogue : public ScriptedGame {};
 TEST_F(Dialogue, ALoneLineEndsAfterItsBoxAndADoubleTapSwallowsNothing)
 {
     const Ref<Script> script = Start({Line("Baker", "Laugh", "One"), Line("Tolvan", "Sad", "Two")});
-    game.Run(0.5);
+    game.Run(0.6);
     EXPECT_FALSE(HudManager::Instance->IsActive());
     game.Click(Next);
     EXPECT_EQ(script->StateName(), "0");
@@ -53,6 +53,16 @@ TEST_F(Dialogue, ALoneLineEndsAfterItsBoxAndADoubleTapSwallowsNothing)
     EXPECT_EQ(script->StateName(), "End");
     EXPECT_FALSE(MapUIDialog::Instance);
     EXPECT_TRUE(HudManager::Instance->IsActive());
+}
+
+TEST_F(Dialogue, ATapThatMeantTheTownLeavesTheFirstLine)
+{
+    Start({"{'action': 'FsmDialogList', 'roleL1': 'Baker', 'headL1Name': 'Laugh'}", Line("Baker", "Laugh", "One"),
+           Line("Baker", "Laugh", "Two")});
+    game.Run(0.3);
+    game.Click(Next);
+    game.Run(0.3);
+    EXPECT_EQ(Shown("Text"), "One");
 }
 
 TEST_F(Dialogue, ReturnAndSpaceGoOn)
@@ -75,7 +85,7 @@ TEST_F(Dialogue, AFaceChangesAtOnceANewSpeakerAfterAFadeAndTheParrotKeepsItsType
                Line("Parrot", "Arrogance", "Two"), "{'action': 'FsmDialogClose'}"});
     game.Run(0.05);
     EXPECT_EQ(PortraitIn("HeadL1"), "BakerSad");
-    game.Run(0.3);
+    game.Run(0.6);
     game.Click(Next);
     EXPECT_EQ(Shown("Name"), "Rosa");
     game.Run(0.3);
@@ -90,7 +100,7 @@ TEST_F(Dialogue, NobodyBeamsBesideSomebodyWhoIsSad)
 {
     Start({"{'action': 'FsmDialogList', 'roleL1': 'Baker', 'headL1Name': 'Laugh'}",
            Line("Tolvan", "Laugh", "One", "Right1"), Line("Tolvan", "Worry", "Two", "Right1")});
-    game.Run(0.5);
+    game.Run(0.6);
     EXPECT_EQ(PortraitIn("HeadL1"), "BakerLaugh");
     game.Click(Next);
     game.Run(0.5);
@@ -118,7 +128,7 @@ TEST_F(Dialogue, SkippingIsOfferedFromTheSecondChapterAndTheBackKeyCancelsIt)
         game.RunUntil([] { return bool(MapUIDialog::Instance); });
         EXPECT_EQ(Box().FindDeep("SkipBtn")->IsActive(), chapter == 41);
     }
-    game.Run(0.5);
+    game.Run(0.6);
     player.Tap("MapUIDialog/SkipBtn");
     EXPECT_TRUE(StoryManager::Instance->isSkipExcuting);
     player.PressBack();

@@ -10,7 +10,6 @@
 #include "game/board/items/ItemManualManager.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/app/hubs/RewardHub.h"
-#include "game/core/attention/ClickRow.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/hud/counters/UIResPanel.h"
@@ -137,7 +136,6 @@ void HudManager::FinishRequest()
 {
     ++m_request;
     m_playingAgileCount = m_finishedAgileCount = 0;
-    m_shownAt = FrameTime();
     UnLockEvent();
     SetActive(IsActive());
     Completion(std::move(m_onRequestOver))();
@@ -245,7 +243,7 @@ void HudManager::RefreshLeftMenu()
 bool HudManager::RefusesTaps() const
 {
     return IsUILocked() || IsPlaying() || m_lockEvent || RewardHub::Instance->IsPlaying() || m_lockFtueEvent ||
-           FrameTime() - m_clickTime < UIWindowManager::FastClickSpace || ClickRow::IsOlderThan(m_shownAt);
+           FrameTime() - m_clickTime < UIWindowManager::FastClickSpace;
 }
 
 void HudManager::AddClickEvent(Ref<Button> bt, Callback<> action, bool playSound)

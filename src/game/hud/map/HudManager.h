@@ -105,7 +105,6 @@ private:
     int m_request = 0;                                     // counts them
     int m_playingAgileCount = 0, m_finishedAgileCount = 0; // of the running request
     double m_clickTime = -1;                               // game time of the last accepted tap
-    double m_shownAt = 0;                                  // when its buttons last came back
     bool m_lockEvent = false, m_lockFtueEvent = false;
 };
 

@@ -6,6 +6,7 @@
 #include "framework/helpers/GameDebug.h"
 #include "framework/platform/GameAudioManager.h"
 #include "game/core/app/hubs/HudHub.h"
+#include "game/core/attention/Glance.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/SkinManager.h"
 #include "game/core/text/Localization.h"
@@ -243,6 +244,7 @@ void UINewItem::OpenBox()
     ShowPrompt();
     GameAudioManager::PlaySound("sound_rewardopen");
     m_boxAnim->Play("AniUINewItem_BoxOpen", {*this, [this, moving = m_boxMoves.Close()] {
+                                                 Glance::Instance->Begin();
                                                  if (m_isFromBox) // other rewards came meanwhile
                                                      return;
                                                  m_boxIdleEffect->SetActive(true);
@@ -256,7 +258,7 @@ void UINewItem::OpenBox()
                 {item.card, [item, from = m_boxAnim->GetNode().WorldPosition(), moving = m_boxMoves.Close()]() mutable {
                      AgileManager::Mode2("Reward_Jump_Parent", item.card)
                          ->MoveFromTo(from, item.aim->WorldPosition())
-                         .OnAllComplete([moving = std::move(moving)] {})
+                         .OnAllComplete([moving = std::move(moving)] { Glance::Instance->Begin(); })
                          .Play();
                  }});
     }

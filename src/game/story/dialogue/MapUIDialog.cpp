@@ -4,6 +4,7 @@
 #include "framework/platform/GameAudioManager.h"
 #include "framework/save/DB.h"
 #include "game/city/missions/MissionManager.h"
+#include "game/core/attention/Glance.h"
 #include "game/core/device/MergeAudioController.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/text/Localization.h"
@@ -65,6 +66,7 @@ MapUIDialog& MapUIDialog::Open()
 void MapUIDialog::Init()
 {
     StoryManager::HideUI();
+    Glance::Instance->Begin();
     GetNode().SetAsFirstSibling();
     FitToScreen();
     nextBtn->OnClick({this, &MapUIDialog::OnNextBtn});

@@ -1,0 +1,49 @@
+#include "game/core/attention/Glance.h"
+
+#include "engine/base/time/FrameTime.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/device/Input.h"
+#include "engine/scene/World.h"
+#include "game/core/attention/EventStateManager.h"
+#include "game/core/attention/MapPopManager.h"
+
+namespace fernhill {
+
+void Glance::Begin(double needed)
+{
+    m_needed = m_hasChanged ? std::max(m_needed, needed) : needed;
+    m_hasChanged = true;
+}
+
+void Glance::Update()
+{
+    constexpr double InARow = 1.5;  // seconds
+    constexpr double Pause = 0.6;   // seconds that end a row
+    constexpr float SamePlace = 20; // pixels
+    const Ref<TouchRouter> touches = TouchRouter::Of(World::Current());
+    const double now = FrameTime();
+    bool presses = false;
+    for (const Finger& finger : touches->GetInput().Fingers()) {
+        if (finger.phase != Finger::Phase::Began)
+            continue;
+        presses = true;
+        if (now > m_press + Pause || (finger.position - m_place).Length() > SamePlace)
+            m_row = now;
+        m_press = now;
+        m_place = finger.position;
+    }
+
+    const bool isOnBoard = EventStateManager::Instance->HasEvent(EventStateManager::EventType::MergePlaying);
+    if (std::exchange(m_isOnBoard, isOnBoard) != isOnBoard)
+        Begin(Expected);
+    const bool hasChanged = std::exchange(m_hasChanged, false);
+    if (std::exchange(m_wasChanged, hasChanged) || hasChanged) // it is drawn at the end of this frame, however long
+        m_seenAt = now;
+    const bool isSeen = now >= m_seenAt + (m_row < m_seenAt ? InARow : m_needed);
+    if (presses && !isSeen && !MapPopManager::Instance->IsSurprising()) {
+        touches->Cancel();
+        m_row = 0; // quick ones that follow aren't meant either
+    }
+}
+
+} // namespace fernhill
