@@ -76,6 +76,16 @@ TEST(HappyHour, StartsWhenItsWindowHasGoneAndPaysAnOrdersParcelOnce)
     EXPECT_FALSE(game.Bonus().IsWaiting());
 }
 
+TEST(HappyHour, DoesNotLastForHoursWhenTheClockIsSetBack)
+{
+    ExtrasGame game(9);
+    game.Bonus().StartCountDown();
+    EXPECT_TRUE(game.Bonus().IsActive());
+    game.Restart(game.Hours(-3));
+    game.Enter();
+    EXPECT_FALSE(game.Bonus().IsActive());
+}
+
 TEST(HappyHour, IsAnnouncedOnlyWhenItFitsBeforeMidnight)
 {
     ExtrasGame game(9);

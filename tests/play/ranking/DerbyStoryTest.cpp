@@ -16,7 +16,10 @@ TEST(RaceStory, MeadowDerby)
     game.WaitFor(Window);
     game.RunUntil([] { return IsWindowUp("UILocalRankingHelpB2"); }); // once for ever
     game.Run(0.6);
-    game.Click("UILocalRankingHelpB2/ButtonMask");
+    EXPECT_EQ(game.Pop(), Window) << "the help lies over the race's window";
+    PressEscape(game);
+    EXPECT_FALSE(IsWindowUp("UILocalRankingHelpB2"));
+    EXPECT_EQ(game.Pop(), Window) << "the back key first closes the help";
     game.Run(0.6);
     game.Press("ButtonReward_2");
     EXPECT_TRUE(game.Part("ProgressRewardRoot")->IsActive());

@@ -92,11 +92,12 @@ void TaskDailyRewardManager::DetectActive()
     if (!ModuleSwitch::Instance->TaskDailyReward.IsActive() || LocalUser::Current()->MergeLevel() < Setting().openLevel)
         return;
 
-    const DateTime now = GameApp::ProtectLocalTime(), end = DateTime{m_archive.startTicks} + Length();
-    const bool isNewDay = DayMark{end}.IsOver(now);
-    if (!isNewDay && now <= end) {
+    const DateTime now = GameApp::ProtectLocalTime(), start{m_archive.startTicks};
+    const Period period{start, start + Length()};
+    const bool isNewDay = DayMark{period.end}.IsOver(now);
+    if (period.Runs(now)) {
         m_isActive = m_countdownStart = true;
-        DetectAgainIn(end - now);
+        DetectAgainIn(period.Left(now));
     } else if (isNewDay && FitsIntoToday()) {
         m_isActive = true;
         Announce();

@@ -20,15 +20,12 @@ public:
     void Update(); // every frame; works once a second
 
     LocalRankingManager& GetLocalRankingManager(EActivityType activityType) const;
-    // Of the races that take points for a marked order, the source of the one that ends first; or null.
-    RankingScoreFinishTask* GetRankingScoreFinishTask() const;
+    LocalRankingManager* GetActiveRanking() const;             // the first that takes points, or null
+    RankingScoreFinishTask* GetRankingScoreFinishTask() const; // of that one; null unless it counts orders
 
     // For developers: the index of the only skin that may open, at any time; -1 for none. It isn't saved.
     static inline int DevRankIndex = -1;
     void SetDevRankIndex(int index); // ends all races first
-
-    // --- Nobody uses this yet: for a feature that adds to whichever race is on.
-    LocalRankingManager* GetActiveRanking() const; // the first that takes points, or null
 
 private:
     const std::unique_ptr<RankingScreen> m_screen;

@@ -58,7 +58,7 @@ void RankingBinder::ShowUIHelp()
 {
     const Ref<RaceWindow> window = Create(Manager.Variant().help);
     window->SetUIManager(*this);
-    Windows().PopSub(window);
+    Windows().Show(window);
 }
 
 void RankingBinder::HideHelp()

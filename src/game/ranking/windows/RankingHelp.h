@@ -9,7 +9,7 @@ class RankingHelp : public RaceWindow {
 protected:
     void OnCreate() override;
     void ShowRace() override;
-    void OnBackKey() override { CloseThis(); }
+    bool TakesBackKey() const override { return true; }
     virtual void ShowPicture(Image& image, const std::string& name);
 
 private:

@@ -48,7 +48,7 @@ void FlyDiamonds(Ref<Node> icon, int count)
 DiamondPackView::DiamondPackView(Ref<Node> node, ShopSettingData::DiamondItem pack)
     : UIBase(node), diamondItem(std::move(pack))
 {
-    diamondCount->SetText(GamePurchase::FormatMoney(ToText(diamondItem.diamondCount)));
+    diamondCount->SetText(ToText(diamondItem.diamondCount));
     hotText->SetText(Format(Localization::Get("Shop_Extra"), ToText(ValuePercent()) + "%"));
     const std::vector<MergeReward>& extras = diamondItem.rewards;
     if (!extras.empty() && extras.front().type == RewardType::CardPackage)
