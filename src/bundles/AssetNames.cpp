@@ -47,8 +47,8 @@ void AssetNames::Add(const std::string& bundle, const std::string& entry)
     // Two texts of one name would be two versions of a table or language: the first one counts.
     const std::string_view ending = EndingOf(entry);
     if (ending == ".json" && !HasFolder(entry) && EndingOf(holder->second.entry) == ending) {
-        Log::Error("Assets", bundle + "/" + entry + " can't be found: its name is taken by " + holder->second.bundle +
-                                 "/" + holder->second.entry);
+        Log::Error("Assets", Format("资源: <color='red'>{0}/{1} </color>名称不唯一,已存在 {2}/{3}   tag : {4}", bundle,
+                                    entry, holder->second.bundle, holder->second.entry, name));
         return;
     }
     m_places.try_emplace(name + std::string(ending), bundle, entry);

@@ -6,7 +6,7 @@ namespace fernhill {
 
 namespace {
 
-constexpr const char* Tag = "Bundles";
+constexpr const char* Tag = "GameBundleManager";
 constexpr int AtOnce = 5; // requests of one list at work
 
 // Downloads are counted apart from what is loaded.

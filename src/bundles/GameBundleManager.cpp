@@ -4,12 +4,13 @@
 #include "engine/device/Files.h"
 #include "engine/draw/Material.h"
 #include "engine/scene/World.h"
+#include "framework/helpers/GameDebug.h"
 
 namespace fernhill {
 
 namespace {
 
-constexpr const char* Tag = "Bundles";
+constexpr const char* Tag = "GameBundleManager";
 
 } // namespace
 
@@ -104,10 +105,10 @@ void GameBundleManager::UnLoad(std::string_view bundle)
     hidden.requests.CancelLoads(bundle);
     const auto found = hidden.bundles.find(bundle);
     if (found == hidden.bundles.end())
-        return;
+        return GameDebug::Log(Tag, Format("<color=red>{0}</color> has been unloaded!", bundle));
+    GameDebug::Log(Tag, Format("<color=green>{0}</color> has <color=red>unloaded</color>!", bundle));
     hidden.names.RemoveBundle(bundle);
     hidden.bundles.erase(found);
-    Log::Trace(Tag, std::string(bundle) + " is unloaded");
 }
 
 bool GameBundleManager::HasLoaded(std::string_view bundle)
@@ -149,7 +150,7 @@ Asset<T> GameBundleManager::GetAsset(std::string_view bundle, std::string_view n
 {
     BundleAsset* const loaded = Instance ? Instance->m_hidden->Find(bundle) : nullptr;
     if (!loaded) {
-        Log::Error(Tag, std::string(bundle) + " isn't loaded, but was asked for " + std::string(name));
+        GameDebug::LogError(Tag, Format("Bundle {0} not loaded! Asset:{1}", bundle, name));
         return {};
     }
     const std::string entry = loaded->Find(name, AssetEnding<T>);
@@ -211,7 +212,7 @@ void GameBundleManager::LoadBundleSpriteAtlas(std::string_view bundle, std::stri
         return;
     const std::string entry = loaded->Find(atlas, AssetEnding<SpriteAtlas>);
     if (entry.empty())
-        throw GameError(std::string(bundle) + " has no atlas " + std::string(atlas));
+        throw GameError(Format("图集[{0}]不存在请检查 BundleStructure.json !", atlas));
     loaded->LoadSpriteAtlas(entry);
 }
 

@@ -1,6 +1,7 @@
 #include "bundles/GameBundleManager_Hidden.h"
 #include "bundles/network/UpgradeCheck.h"
 #include "engine/device/Files.h"
+#include "framework/helpers/GameDebug.h"
 
 namespace fernhill {
 
@@ -130,7 +131,11 @@ void GameBundleManager::StartPreDownload(std::string_view group)
     if (!Instance)
         return;
     for (size_t i = 0; i < Instance->m_hidden->rules.size(); ++i) {
-        for (const std::string& bundle : Instance->m_hidden->rules[i]())
+        const std::vector<std::string> wanted = Instance->m_hidden->rules[i]();
+        if (!wanted.empty())
+            GameDebug::Log(
+                Tag, Format("<color=red>PreDownload rule{0} {1} bundle to download</color>", i + 1, wanted.size()));
+        for (const std::string& bundle : wanted)
             DownloadBundle(bundle).SetGroup(std::string(group)).Start();
     }
 }

@@ -1,6 +1,7 @@
 #include "bundles/network/NetworkBundles.h"
 
 #include "engine/device/Files.h"
+#include "framework/helpers/GameDebug.h"
 
 namespace fernhill {
 
@@ -13,6 +14,20 @@ constexpr size_t MostInnerErrors = 30;
 constexpr int NotFound = 404;
 constexpr size_t LargestBundle = 256u << 20;
 constexpr float SilenceSeconds = 20; // for each try; the player may be waiting
+
+void LogArrival(State state, std::string_view bundle, std::string_view hash = {})
+{
+    static constexpr const char* Lines[] = {
+        // by state
+        "cache asset:<color=orange>{0}</color> loaded!",
+        "<color=yellow>donwload upgrade asset:{0}</color> finished! {1}",
+        "local asset:<color=green>{0}</color> loaded!",
+        "<color=green>donwload and load release asset:{0}</color> finished!",
+        "<color=blue>donwload force asset:{0}</color> finished!",
+        "JustDownload Completed:{0}",
+    };
+    GameDebug::Log(Tag, Format(Lines[int(state)], bundle, hash));
+}
 
 } // namespace
 
@@ -76,7 +91,9 @@ Task<std::shared_ptr<const Archive>> NetworkBundles::Open(std::string bundle, Bu
     if (IsPackaged(bundle) || !m_servers.HasAny()) {
         try {
             transfer.state = State::Local;
-            co_return co_await m_package->Open(bundle, transfer);
+            std::shared_ptr<const Archive> archive = co_await m_package->Open(bundle, transfer);
+            LogArrival(State::Local, bundle);
+            co_return archive;
         } catch (const std::exception&) {
             LogInnerError("local load error " + bundle);
             if (!m_versions.Packaged().Find(bundle))
@@ -118,6 +135,7 @@ Task<> NetworkBundles::Download(std::string bundle, BundleTransfer& transfer)
     } else if (!IsHere(bundle)) {
         const BundleVersionItem* cached = m_versions.Cached().Find(bundle);
         const BundleVersionItem wanted = cached ? *cached : RemoteVersion(bundle);
+        GameDebug::Log(Tag, Format("Try PreloadBundle:{0} hash:{1}", bundle, wanted.hash128));
         const bool exists = co_await Fetch(wanted, transfer);
         if (!exists)
             throw GameError("Download error! Server not found bundle:" + bundle);
@@ -139,10 +157,12 @@ Task<bool> NetworkBundles::Fetch(BundleVersionItem item, BundleTransfer& transfe
     bool exists = co_await m_cache->Verify(item.hash128);
     if (!exists)
         exists = co_await TryServers(item, transfer);
-    if (exists)
+    if (exists) {
         m_versions.OnDownloaded(item, use);
-    else
+        LogArrival(transfer.state, item.bundle, item.hash128);
+    } else {
         m_versions.OnMissing(item);
+    }
     co_return exists;
 }
 

@@ -44,7 +44,7 @@ struct LocalizationSettingData : Table<LocalizationSettingData> {
 };
 RECORD(LocalizationSettingData, sourceExcelPath, activeLanguages)
 
-// Looks up every player-facing text by key: in the chosen language, else the device's, else English.
+// Every text that players see, by key. The language is the chosen one, else the device's, else English.
 //
 // To change the language: set CurLanguage, load the bundle of GetLanguageBundle (English has none of its own to load),
 // await Load, send ON_LANGUAGE_CHANGE, and unload the bundle of LastLanguage.

@@ -68,12 +68,11 @@ std::string GameMd5Helper::Format(std::string_view json)
     char before = 0;
     for (const char c : compact) {
         const bool isString = strings.IsInside(c);
-        const bool wasOpened = before == '{' || before == '[';
         const bool closes = !isString && (c == '}' || c == ']');
         if (closes && depth > 0)
             --depth;
-        if (wasOpened != closes)
-            newLine();
+        if (closes ? before != '{' && before != '[' : before == '{')
+            newLine(); // a list's first value stays beside its bracket
         text += c;
         if (!isString && (c == '{' || c == '['))
             ++depth;

@@ -17,9 +17,9 @@ bool BaseDB::SetIntArray(std::string_view key, const std::vector<int>& values) c
 {
     if (m_isLocked || values.empty())
         return false;
-    if (CheckSyncKey(key)) {
+    const std::vector<int> before = GetIntArray(key);
+    if (CheckSyncKey(key) && !before.empty()) {
         std::vector<int> changes = GetIntArray(ChangeKey(key));
-        const std::vector<int> before = GetIntArray(key);
         changes.resize(std::max({changes.size(), before.size(), values.size()}));
         for (size_t i = 0; i < changes.size(); ++i)
             changes[i] += (i < values.size() ? values[i] : 0) - (i < before.size() ? before[i] : 0);

@@ -7,7 +7,7 @@
 namespace fernhill {
 
 // A view of the save store with a write lock of its own. For the keys of core resources it also sums up all changes,
-// under the key + "_Change". Reading and deleting are those of DB.
+// under the key + "_Change"; the first array of a key is no change. Reading and deleting are those of DB.
 class BaseDB : public DB {
 public:
     void InitCoreResourcesSyncField(const std::vector<std::string>& fields);

@@ -1,8 +1,8 @@
 #include "framework/save/DB.h"
 
-#include "engine/base/errors/Log.h"
 #include "engine/base/records/MathFields.h"
 #include "engine/device/Device.h"
+#include "framework/helpers/GameDebug.h"
 #include "framework/save/SaveFile.h"
 
 #include <future>
@@ -24,7 +24,7 @@ void Report(const std::filesystem::filesystem_error& error)
     const bool isRefused = code == std::errc::permission_denied || code == std::errc::operation_not_permitted ||
                            code == std::errc::read_only_file_system;
     (isRefused ? DB::OnSecurityError : DB::OnIOError)(error);
-    Log::Error("DB", error.what());
+    GameDebug::LogError("DB", error.what());
 }
 
 bool Succeeds(const std::function<void()>& work)
@@ -35,7 +35,7 @@ bool Succeeds(const std::function<void()>& work)
     } catch (const std::filesystem::filesystem_error& error) {
         Report(error);
     } catch (const std::exception& error) { // no memory, no thread
-        Log::Error("DB", error.what());
+        GameDebug::LogError("DB", error.what());
     }
     return false;
 }

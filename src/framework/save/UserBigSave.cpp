@@ -4,6 +4,7 @@
 #include "engine/base/values/Text.h"
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
+#include "framework/helpers/GameDebug.h"
 #include "framework/save/DB.h"
 #include "framework/save/TownMark.h"
 
@@ -109,8 +110,8 @@ std::string UserBigSave::SetAside(std::string_view raw, Moment now)
 bool CloudSaveGuard::AllowsUpload(int buildVersionNum) const
 {
     if (appVer && buildVersionNum < *appVer) {
-        Log::Error("GameCloud",
-                   Format("client version lower then server! client:{0} server:{1}", buildVersionNum, *appVer));
+        GameDebug::LogError(
+            "GameCloud", Format("client version lower then server! client:{0} server:{1}", buildVersionNum, *appVer));
         return false;
     }
     return true;

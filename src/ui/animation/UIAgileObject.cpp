@@ -3,6 +3,7 @@
 #include "engine/base/errors/ErrorBorder.h"
 #include "engine/base/values/Text.h"
 #include "engine/scene/World.h"
+#include "framework/helpers/GameDebug.h"
 #include "ui/animation/AgileDB.h"
 
 namespace fernhill {
@@ -28,7 +29,7 @@ void UIAgileObject::Play(std::string_view agileName)
         const bool betweenSteps = m_state == AnimState::Played; // a callback asks
         if (!m_enableRepeatPlay && !(betweenSteps && m_playSequence.empty())) {
             if (betweenSteps)
-                Log::Error(DebugTag, "AgileObject Error! " + m_agileName + " 不能在回调中改变动画播放序列!");
+                GameDebug::LogError(DebugTag, "AgileObject Error! " + m_agileName + " 不能在回调中改变动画播放序列!");
             return;
         }
         Interrupt();
@@ -225,8 +226,8 @@ void UIAgileObject::StopAll()
 
 void UIAgileObject::Print() const
 {
-    Log::Info(DebugTag, GetNode().Name() + " Playing = " + std::to_string(m_playingTweenCount) +
-                            " Played = " + std::to_string(m_playedTweenCount));
+    GameDebug::Log(DebugTag, GetNode().Name() + " Playing = " + std::to_string(m_playingTweenCount) +
+                                 " Played = " + std::to_string(m_playedTweenCount));
 }
 
 // --- Settings
@@ -383,8 +384,9 @@ void UIAgileObject::PlayTriggers(const std::vector<std::string>& objects, const 
     for (size_t i = 0; i < std::min({size_t(std::max(count, 0)), objects.size(), agiles.size()}); ++i) {
         const Ref<Node> target = GetWorld().Find(objects[i]);
         if (!target)
-            Log::Error(DebugTag, "<color=green>" + m_agileName + "</color> could no found trigger object:<color=red>" +
-                                     objects[i] + "</color>");
+            GameDebug::LogError(DebugTag, "<color=green>" + m_agileName +
+                                              "</color> could no found trigger object:<color=red>" + objects[i] +
+                                              "</color>");
         else if (UIAgileObject* object = PrepareTrigger(target, agiles[i]))
             object->Play(agiles[i]);
     }

@@ -1,8 +1,8 @@
-#include "engine/base/errors/Log.h"
 #include "engine/base/values/Text.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/MotionLibrary.h"
 #include "engine/scene/World.h"
+#include "framework/helpers/GameDebug.h"
 #include "ui/animation/BezierUtils.h"
 #include "ui/animation/UIAgileObject.h"
 #include "ui/effects/EffectManager.h"
@@ -27,10 +27,10 @@ void UIAgileObject::StartTweens()
         StartPos(*step.posData);
     if (plays(UITweenType::Scale, step.CanPlayScale()))
         StartScale(*step.scaleData);
-    if (plays(UITweenType::Rotate, step.CanPlayRotate()))
-        StartRotate(*step.rotateData);
     if (plays(UITweenType::Alpha, step.CanPlayAlpha()))
         StartAlpha(*step.alphaData);
+    if (plays(UITweenType::Rotate, step.CanPlayRotate()))
+        StartRotate(*step.rotateData);
     if (plays(UITweenType::Color, step.CanPlayColor()))
         StartColor(*step.colorData);
 }
@@ -78,7 +78,7 @@ void UIAgileObject::StartPos(const TweenerData_Pos& data)
         for (const Vec3 target : m_orders.to)
             targets.push_back(ToParent(target));
         if (targets.empty()) {
-            Log::Error(DebugTag, m_agileName + ":" + agileData->name + " 没有设置 to 目标!");
+            GameDebug::LogError(DebugTag, m_agileName + ":" + agileData->name + " 没有设置 to 目标!");
             return;
         }
     }
@@ -300,7 +300,7 @@ void UIAgileObject::FindClip()
     if (!m_animation->Find(clip))
         m_animation->Add(MotionLibrary::Clips().Find(clip));
     if (!m_animation->Find(clip))
-        Log::Error(DebugTag, "找不 Animation 动画文件:" + clip);
+        GameDebug::LogError(DebugTag, "找不 Animation 动画文件:" + clip);
     m_animation->SetDefaultClip(clip);
     m_animation->SetEnabled(false);
 }

@@ -135,7 +135,6 @@ private:
     };
 
     static Ref<Node> Take(std::string_view name);
-    void Start(EffectBase& effect);
     void RunCallbacks();
     template <class Test>
     void Recover(Test isOver);

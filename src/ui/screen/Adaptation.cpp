@@ -2,6 +2,7 @@
 
 #include "engine/draw/Painter.h"
 #include "engine/scene/Camera.h"
+#include "framework/helpers/GameDebug.h"
 #include "ui/screen/WideWindow.h"
 
 namespace fernhill {
@@ -35,8 +36,10 @@ void AdaptationBase::OnDestroy()
 
 void AdaptationBase::OnScreenChange()
 {
-    if (Screen().HasInit())
-        WhenScreenChange();
+    if (!Screen().HasInit())
+        return;
+    GameDebug::Log("Adaptation", "Adaptation <color=pink>" + GetNode().Name() + "</color>");
+    WhenScreenChange();
 }
 
 void AdaptationCamera::WhenScreenChange()
@@ -119,6 +122,7 @@ void AdaptationSpriteBG::WhenScreenChange()
 
 void AdaptationFillImage::WhenScreenChange()
 {
+    GameDebug::Log("AdaptationFillImage", "<color=green>Adaptation " + GetNode().Name() + "</color>");
     const Ref<Image> image = GetNode().Get<Image>();
     if (!image->GetSprite())
         return;

@@ -38,6 +38,7 @@ void ScreenAdaption::Init(float width, float height, std::unique_ptr<PlatformScr
     DefaultAspect = width / height;
     m_screen = screen ? std::move(screen) : std::make_unique<DefaultScreen>();
     RefreshScreen();
+    GameDebug::Log("TestFringe", "FringeSize = " + ToText(m_screen->GetFringeSize()));
     GameDebug::Log("Adaptation", Format("GameScreen.GetWidth():{0};GameScreen.GetHeight():{1}", m_screen->GetWidth(),
                                         m_screen->GetHeight()));
 

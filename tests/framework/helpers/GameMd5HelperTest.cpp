@@ -13,9 +13,8 @@ TEST(GameMd5Helper, TheSameJsonHasOneFingerprintHoweverItIsLaidOut)
     const std::string json = R"( { "a b" : [ 1, 2.50 , {"c": "x \" : \\"} , [] ] , "d" : { } } )";
     EXPECT_EQ(GameMd5Helper::Compress(json), R"({"a b":[1,2.50,{"c":"x \" : \\"},[]],"d":{}})");
     const std::string pretty = GameMd5Helper::Format(json);
-    EXPECT_EQ(pretty,
-              "{\n\t\"a b\": [\n\t\t1,\n\t\t2.50,\n\t\t{\n\t\t\t\"c\": \"x \\\" : \\\\\"\n\t\t},\n\t\t[]\n\t],\n"
-              "\t\"d\": {}\n}");
+    EXPECT_EQ(pretty, "{\n\t\"a b\": [1,\n\t\t2.50,\n\t\t{\n\t\t\t\"c\": \"x \\\" : \\\\\"\n\t\t},\n\t\t[]\n\t],\n"
+                      "\t\"d\": {}\n}");
 
     const TemporaryFolder folder;
     Files::WriteSafely(folder / "a.json", json);

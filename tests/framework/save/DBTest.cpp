@@ -36,14 +36,15 @@ TEST_F(DBTest, AnInstanceSumsUpTheChangesOfCoreResources)
     DB::SetInt("Stars", 10);
     store.SetInt("Stars", 14);
     store.SetInt("Stars", 11);
-    store.SetIntArray("Materials", {5, 2});
-    store.ClearCoreResourceChange("Materials");
+    store.SetIntArray("Materials", {5, 2}); // what it begins with
     store.SetIntArray("Materials", {6});
     store.LockWrite();
     store.SetInt("Stars", 99);
     EXPECT_EQ(DB::GetInt("Stars"), 11);
     EXPECT_EQ(DB::GetInt("Stars_Change"), 1);
     EXPECT_EQ(DB::GetIntArray("Materials_Change"), (std::vector{1, -2}));
+    store.ClearCoreResourceChange("Stars");
+    EXPECT_FALSE(DB::HasKey("Stars_Change"));
 }
 
 TEST_F(DBTest, EveryKindOfValueComesBackAfterARestartAndOnAnotherDevice)

@@ -19,7 +19,10 @@ protected:
         InstallScene();
         InstallCanvas();
         InstallUi();
-        Log::SetSink([this](LogLevel, std::string_view, std::string_view text) { log.emplace_back(text); });
+        Log::SetSink([this](LogLevel level, std::string_view, std::string_view text) {
+            if (level == LogLevel::Error)
+                log.emplace_back(text);
+        });
     }
     ~AgileTest() override { Log::SetSink(nullptr); }
 
