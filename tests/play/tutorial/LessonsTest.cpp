@@ -118,14 +118,16 @@ TEST(Lessons, WaitUntilThePlayerRests)
 }
 
 // From its start on no button answers, so the player must see why.
-TEST(Lessons, DimTheScreenAtOnceWhenThePlayerRests)
+TEST(Lessons, DimTheScreenAtOnce)
 {
-    constexpr int Gifts = 8;
-    LessonGame game;
-    game.Prepare(Gifts);
-    game.RunUntil([] { return Pupil::Lesson() == Gifts; });
-    game.Run(0.3);
-    EXPECT_TRUE(LessonGame::OverlayPart("Mask2")->IsActiveInTree());
+    constexpr int Cobwebs = 3, Gifts = 8;
+    for (const auto& [lesson, mask] : {std::pair(Cobwebs, "Mask1"), std::pair(Gifts, "Mask2")}) {
+        LessonGame game;
+        game.Prepare(lesson);
+        game.RunUntil([lesson] { return Pupil::Lesson() == lesson; });
+        game.Run(0.3);
+        EXPECT_TRUE(LessonGame::OverlayPart(mask)->IsActiveInTree()) << lesson;
+    }
 }
 
 // Its box would cover what the player still needs.
