@@ -123,6 +123,8 @@ void RoleDialog::OnLateUpdate()
     if (!roleTransform || (!isShow && !GetNode().Get<ClipPlayer>()->IsPlaying()))
         return;
 
+    constexpr float Reach = 200; // farther from its role, a bubble would seem to be somebody else's
+
     // Zoomed out it shrinks with the map; zoomed in it keeps its size on the screen, above the larger role.
     const float zoom = MapGlobal::MapDrag->GetZoomDelta(), scale = std::min(zoom, 1.f) / zoom;
     const Vec2 feet = RoleOnScreen();
@@ -135,8 +137,7 @@ void RoleDialog::OnLateUpdate()
         dir = {usual.Right() > free.Right() ? -1.f : 1.f, usual.Top() > free.Top() ? -1.f : 1.f};
         shift = PushInside(Placed(Area(dir), origin(dir), scale), free);
     }
-    // From farther away, the words would seem to be somebody else's.
-    GetNode().SetScale(MapGlobal::MapDrag->IsNearScreen(roleTransform->WorldPosition()) ? scale : 0);
+    GetNode().SetScale(shift.Length() > Reach ? 0 : scale);
     GetNode().SetPosition(origin(dir) + shift);
     UpdateDialogDir(dir);
 }

@@ -33,7 +33,7 @@ private:
 };
 
 // The bubble over a role on the map. It shrinks with the map, and at the screen's edges it opens to the other side. It
-// isn't seen while its role is far out of view.
+// isn't seen while its role is out of view.
 class RoleDialog final : public SpeechBubble {
 public:
     void SetDialog(std::string_view dialog);
