@@ -39,7 +39,7 @@ namespace fernhill {
 namespace {
 
 constexpr float DesignWidth = 1080, DesignHeight = 2400;
-constexpr char Tag[] = "MergeApp", PlayTime[] = "PlayTime";
+constexpr char Tag[] = "MergeApp", PlayTime[] = "OrvantaPlayTime";
 constexpr const char* NetNames[] = {"None", "Mobile", "Wifi", "Dectect"};
 
 // Unlike Slots::Run, this stops at the first error and throws it, with the name of its place.
@@ -349,9 +349,9 @@ void MergeApp::OnConnectNet(NetState net, bool isFirst)
 {
     static constexpr const char* Qualities[] = {"None", "Good", "Normal", "Slow", "VerySlow"};
     const std::string state = NetNames[int(net)], quality = Qualities[int(GetNetQuality())];
-    GameDebug::Log(Tag, "NetQuality:" + quality);
+    GameDebug::Log("VelmoraApp", "NetQuality:" + quality);
     if (isFirst) {
-        GameDebug::Log(Tag, "Connect Net! " + state);
+        GameDebug::Log("VelmoraeApp", "Connect Net! " + state);
         AnalyticsManager::LogEvent<AnalyticsGA>("Net:" + state);
     }
     AnalyticsManager::LogEvent<AnalyticsGA>(Format("Net:Quality:{0}:{1}", state, quality));

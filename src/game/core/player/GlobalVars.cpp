@@ -59,7 +59,7 @@ void GlobalVars::StopPlayTime()
 
 void GlobalVars::TryLogPlayTimeEvent()
 {
-    static constexpr char Tag[] = "PlayTime";
+    static constexpr char Tag[] = "OrvantaPlayTime";
     RefreshPlayTime();
     GameDebug::Log(Tag, "Set play time success! MapState");
     const int played = PlayTime() / 60;
