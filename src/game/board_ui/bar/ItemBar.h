@@ -90,6 +90,7 @@ protected:
 
     Ref<MergeBoard> m_board;
     Position m_selectPos = Position::UnAvailablePos;
+    BtnType m_curType = BtnType::Empty;
 
     // A board's layout may do without any of the buttons.
     Child<Button> m_buttonRemove{this, "ButtonRemove", Optional}, m_buttonSell{this, "ButtonSell", Optional};
@@ -160,7 +161,6 @@ private:
     int m_pictureId = -1;     // the item in the picture, also one that was sold
     int m_price = -1;         // in diamonds; -1 until it is known
     bool m_hadAdvert = false; // one was ready when the buttons were chosen
-    BtnType m_curType = BtnType::Empty;
     double m_nextTimeRefresh = 0;
 };
 

@@ -130,7 +130,7 @@ void LittleMergeView::HideHelp()
 
 void LittleMergeView::OnSelect(Position cell, bool hideFrame)
 {
-    Bar().SetSelectPos(cell, hideFrame);
+    Bar().Select(cell, hideFrame);
 }
 
 // ---- What comes and goes

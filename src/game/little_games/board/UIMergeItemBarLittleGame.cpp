@@ -11,6 +11,14 @@ void UIMergeItemBarLittleGame::SetBoard(LittleMergeLogic& board)
     m_board = board;
 }
 
+// Each item's advert counts as an offer, also when the buttons stay the same.
+void UIMergeItemBarLittleGame::Select(Position cell, bool hideBoard)
+{
+    if (cell != m_selectPos)
+        m_curType = BtnType::Empty;
+    SetSelectPos(cell, hideBoard);
+}
+
 LittleMergeLogic& UIMergeItemBarLittleGame::Logic() const
 {
     return static_cast<LittleMergeLogic&>(*m_board);

@@ -11,6 +11,7 @@ class LittleMergeLogic;
 class UIMergeItemBarLittleGame final : public ItemBar {
 public:
     void SetBoard(LittleMergeLogic& board);
+    void Select(Position cell, bool hideBoard);
     void HideMenu() { m_panel->SetActive(false); } // until it is shown again
 
 private:
