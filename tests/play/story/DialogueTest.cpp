@@ -41,7 +41,7 @@ class Dialogue : public ScriptedGame {};
 TEST_F(Dialogue, ALoneLineEndsAfterItsBoxAndADoubleTapSwallowsNothing)
 {
     const Ref<Script> script = Start({Line("Baker", "Laugh", "One"), Line("Tolvan", "Sad", "Two")});
-    game.Run(0.6);
+    game.Run(0.8);
     EXPECT_FALSE(HudManager::Instance->IsActive());
     game.Click(Next);
     EXPECT_EQ(script->StateName(), "0");
@@ -85,7 +85,7 @@ TEST_F(Dialogue, AFaceChangesAtOnceANewSpeakerAfterAFadeAndTheParrotKeepsItsType
                Line("Parrot", "Arrogance", "Two"), "{'action': 'FsmDialogClose'}"});
     game.Run(0.05);
     EXPECT_EQ(PortraitIn("HeadL1"), "BakerSad");
-    game.Run(0.6);
+    game.Run(0.8);
     game.Click(Next);
     EXPECT_EQ(Shown("Name"), "Rosa");
     game.Run(0.3);
@@ -100,7 +100,7 @@ TEST_F(Dialogue, NobodyBeamsBesideSomebodyWhoIsSad)
 {
     Start({"{'action': 'FsmDialogList', 'roleL1': 'Baker', 'headL1Name': 'Laugh'}",
            Line("Tolvan", "Laugh", "One", "Right1"), Line("Tolvan", "Worry", "Two", "Right1")});
-    game.Run(0.6);
+    game.Run(0.8);
     EXPECT_EQ(PortraitIn("HeadL1"), "BakerLaugh");
     game.Click(Next);
     game.Run(0.5);
@@ -128,7 +128,7 @@ TEST_F(Dialogue, SkippingIsOfferedFromTheSecondChapterAndTheBackKeyCancelsIt)
         game.RunUntil([] { return bool(MapUIDialog::Instance); });
         EXPECT_EQ(Box().FindDeep("SkipBtn")->IsActive(), chapter == 41);
     }
-    game.Run(0.6);
+    game.Run(0.8);
     player.Tap("MapUIDialog/SkipBtn");
     EXPECT_TRUE(StoryManager::Instance->isSkipExcuting);
     player.PressBack();
@@ -178,7 +178,7 @@ TEST_F(DialoguePictures, TheBoxGrowsWithItsText)
     for (const auto& [text, height] : cases)
         steps.push_back(Line("Baker", "Laugh", text));
     Start(steps);
-    game.Run(0.5);
+    game.Run(0.8);
     for (const auto& [text, height] : cases) {
         EXPECT_EQ(Box().FindDeep("TextBG")->Rect()->Size().y, height);
         game.Picture("MapUIDialog_" + ToText(int(height)));

@@ -21,13 +21,13 @@ void Glance::Update()
     constexpr double Pause = 0.6;   // seconds that end a row
     constexpr float SamePlace = 20; // pixels
     const Ref<TouchRouter> touches = TouchRouter::Of(World::Current());
-    const double now = FrameTime();
+    const double now = FrameTime(), before = std::exchange(m_frame, now); // a press has come in between
     bool presses = false;
     for (const Finger& finger : touches->GetInput().Fingers()) {
         if (finger.phase != Finger::Phase::Began)
             continue;
         presses = true;
-        if (now > m_press + Pause || (finger.position - m_place).Length() > SamePlace)
+        if (before > m_press + Pause || (finger.position - m_place).Length() > SamePlace)
             m_row = now;
         m_press = now;
         m_place = finger.position;
@@ -39,7 +39,7 @@ void Glance::Update()
     const bool hasChanged = std::exchange(m_hasChanged, false);
     if (std::exchange(m_wasChanged, hasChanged) || hasChanged) // it is drawn at the end of this frame, however long
         m_seenAt = now;
-    const bool isSeen = now >= m_seenAt + (m_row < m_seenAt ? InARow : m_needed);
+    const bool isSeen = before >= m_seenAt + (m_row < m_seenAt ? InARow : m_needed);
     if (presses && !isSeen && !MapPopManager::Instance->IsSurprising()) {
         touches->Cancel();
         m_row = 0; // quick ones that follow aren't meant either

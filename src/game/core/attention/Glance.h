@@ -19,6 +19,7 @@ private:
     bool m_hasChanged = false, m_wasChanged = false, m_isOnBoard = false;
     double m_seenAt = 0, m_needed = 0; // since when the player sees it, in frame time; seconds
 
+    double m_frame = 0; // the last frame's time
     Vec2 m_place;       // of the last press, on the screen
     double m_press = 0; // its frame time
     double m_row = 0;   // that of the first of a row of quick ones at this place
