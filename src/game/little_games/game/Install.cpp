@@ -70,7 +70,7 @@ void InstallEntries(GameHubs& hubs)
 {
     BoardScreenHub::Instance->GetLittleGame.Fill([]() -> std::optional<BoardScreenHub::LittleGame> {
         LittleGameCtrl* game = Live();
-        if (!game || game->IsOver())
+        if (!game)
             return {};
         BoardScreenHub::LittleGame entry{.icon = game->Theme().GetLittleGameIcon(), .countdown = game->GetTimeLeft()};
         entry.energy = game->Heart->HeartCount();
