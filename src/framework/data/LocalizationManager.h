@@ -46,8 +46,8 @@ RECORD(LocalizationSettingData, sourceExcelPath, activeLanguages)
 
 // Every text that players see, by key. The language is the chosen one, else the device's, else English.
 //
-// To change the language: set CurLanguage, load the bundle of GetLanguageBundle (English has none of its own to load),
-// await Load, send ON_LANGUAGE_CHANGE, and unload the bundle of LastLanguage.
+// To change the language: set CurLanguage, load the bundle of GetLanguageBundle, await Load, send ON_LANGUAGE_CHANGE,
+// and unload the bundle of LastLanguage. English is always loaded, and stays.
 class LocalizationManager {
 public:
     // Chooses the language and loads the texts that are built in. Needed before anything else.
