@@ -1,3 +1,4 @@
+#include "framework/helpers/GameDebug.h"
 #include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeBoard.h"
@@ -167,6 +168,7 @@ void MergeBoard::StartCooldownParts(Item& producer, const MergeData::ContainerIt
     while (int(parts.size()) < needed) {
         const DateTime start = parts.empty() ? Now() : DateTime{parts.back()};
         parts.push_back(start.AddSeconds(config.OnePartCD()).ticks);
+        GameDebug::Log("TestContainer", Format("Cooldown part {0} of {1}", parts.size(), needed));
     }
 }
 
