@@ -11,7 +11,8 @@ namespace fernhill {
 
 void Glance::Begin(double needed)
 {
-    m_needed = m_hasChanged ? std::max(m_needed, needed) : needed;
+    const bool isSeen = !m_hasChanged && FrameTime() >= m_seenAt + m_needed;
+    m_needed = isSeen ? needed : std::max(m_needed, needed);
     m_hasChanged = true;
 }
 
@@ -35,7 +36,7 @@ void Glance::Update()
 
     const bool isOnBoard = EventStateManager::Instance->HasEvent(EventStateManager::EventType::MergePlaying);
     if (std::exchange(m_isOnBoard, isOnBoard) != isOnBoard)
-        Begin(Expected);
+        Begin(); // the old view slides away first
     const bool hasChanged = std::exchange(m_hasChanged, false);
     if (std::exchange(m_wasChanged, hasChanged) || hasChanged) // it is drawn at the end of this frame, however long
         m_seenAt = now;
