@@ -36,7 +36,7 @@ void Glance::Update()
 
     const bool isOnBoard = EventStateManager::Instance->HasEvent(EventStateManager::EventType::MergePlaying);
     if (std::exchange(m_isOnBoard, isOnBoard) != isOnBoard)
-        Begin(); // the old view slides away first
+        Begin(isOnBoard ? Expected : Unexpected); // it covers the town at once, but slides away slowly
     const bool hasChanged = std::exchange(m_hasChanged, false);
     if (std::exchange(m_wasChanged, hasChanged) || hasChanged) // it is drawn at the end of this frame, however long
         m_seenAt = now;
