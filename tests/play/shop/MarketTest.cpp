@@ -1,5 +1,6 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/orders/MergeTaskManager.h"
+#include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/tables/ShopTables.h"
 #include "game/core/text/Localization.h"
@@ -116,11 +117,11 @@ TEST(FlashSales, TwoRefreshesInALifeAreFreeAndNoneIsSoldWithoutAnOrder)
     game.Pass(ShopGame::Hours(4.1));
     game.Run(1);
     EXPECT_FALSE(game.Part("Item1")->IsActive());
-    EXPECT_EQ(game.TextOf("TimeText"), "3h 59m");
+    EXPECT_EQ(game.TextOf("TimeText"), "00:00:00");
 }
 
 // Five years in the long run: absences, jumps of the clock in both directions, and kills.
-TEST(FlashSales, TheTimerNeverStands)
+TEST(FlashSales, EveryStartFindsGoodsAndARunningTimer)
 {
     const int visits = std::getenv("FERNHILL_LONG_TESTS") ? 1830 : 40;
     ShopGame game(ShopLevel);
@@ -130,11 +131,23 @@ TEST(FlashSales, TheTimerNeverStands)
         if (visit % 20 == 0) {
             game.Kill(away);
             game.Enter();
+            ASSERT_NE(Sales().GetCountDownStr(), "00:00:00") << visit;
         } else {
             game.Pass(away);
         }
-        ASSERT_NE(Sales().GetCountDownStr(), "00:00:00") << visit;
         ASSERT_TRUE(Sales().IsActive() && Sales().GetFlashItem(5)) << visit;
+    }
+}
+
+TEST(FlashSales, WhoseTimeIsUpChangeOnceUntilTheNextStart)
+{
+    ShopGame game(ShopLevel);
+    int refreshes = 0;
+    MessageCenter::AddListener(MessageName::ON_FLASHSALE_REFRESH, Callback<>(game.User(), [&] { ++refreshes; }));
+    for (int day = 0; day < 2; ++day) {
+        game.Pass(ShopGame::Hours(24));
+        EXPECT_EQ(refreshes, 1);
+        EXPECT_EQ(Sales().GetCountDownStr(), "00:00:00");
     }
 }
 

@@ -247,19 +247,16 @@ void FlashSalesManager::RefreshFlashItems()
 
 void FlashSalesManager::TryRefreshFlashItems()
 {
-    if (m_isActive && !CountDownManager::Instance->HasCountDown(KEY_COUNTDOWN, Clock))
-        RefreshAndRestart();
-}
-
-void FlashSalesManager::RefreshAndRestart()
-{
+    if (!m_isActive || CountDownManager::Instance->HasCountDown(KEY_COUNTDOWN, Clock))
+        return;
     RefreshFlashItems();
     CountDownManager::Instance->StartCountDown(KEY_COUNTDOWN, Setting().duration * 60.0, Clock);
 }
 
+// The next countdown begins with the next start or level.
 void FlashSalesManager::OnCountDownComplete()
 {
-    RefreshAndRestart();
+    RefreshFlashItems();
     OnStockChange();
     MessageCenter::SendMessage(MessageName::ON_FLASHSALE_REFRESH);
 }

@@ -53,7 +53,6 @@ public:
 
 private:
     void TryRefreshFlashItems();
-    void RefreshAndRestart();
     void OnCountDownComplete();
     void ReduceFreeTimes() { ++m_archive.freeRefreshTimes; }
     static void OnBuySuccess(FlashItem& item);
