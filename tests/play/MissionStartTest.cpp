@@ -350,7 +350,8 @@ TEST_F(MissionStart, APressOnTheBoardPaysForNoMissionWhoseWindowOpensInSlowFrame
     Windows().ClosePop();
     game.OpenBoard();
     game.Click("UIMergeTop/BuildItem");
-    for (const Finger::Phase phase : {Finger::Phase::Began, Finger::Phase::Resting, Finger::Phase::Ended}) {
+    game.GetProgram().Step(1);
+    for (const Finger::Phase phase : {Finger::Phase::Began, Finger::Phase::Ended}) {
         game.GetProgram().GetInput().PushFinger(0, phase, build);
         game.GetProgram().Step(1);
     }

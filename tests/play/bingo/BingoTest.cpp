@@ -214,7 +214,6 @@ TEST(Bingo, ACardThatIsCoveredWhenItsWeekEndsDoesNotComeBack)
 TEST(Bingo, WhoeverClicksOnAfterHandingInOpensNoOtherCell)
 {
     BingoGame game;
-    game.GetProgram().GetWindow().Resize(1366, 768);
     game.ReachLevelTen();
     game.CloseOthers();
     game.Bingo().SetGroupIndex(0);

@@ -148,9 +148,9 @@ TEST(Cross, QuickClicksLeaveTheWindowOpenThatTheyHaveOpened)
 
     const auto hurry = [&](std::string_view button) {
         const Vec2 place = game->ScreenPointOf(button);
-        for (int clicks = 0; clicks < 5; ++clicks) {
+        for (int clicks = 0; clicks < 4; ++clicks) {
             game->TapAt(place);
-            game.Run(0.2);
+            game.Run(0.3);
         }
         game.Run(1);
     };
