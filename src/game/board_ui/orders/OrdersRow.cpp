@@ -131,7 +131,8 @@ bool OrdersRow::IsParked(const Node& part)
 
 void OrdersRow::ScrollTo(Ref<Node> card, bool withAnim, Completion onComplete)
 {
-    if (!card || card == m_target || card == m_firstColumn) // which stands still
+    const bool isOnItsWay = withAnim && card == m_target && m_scrolling.IsRunning();
+    if (!card || isOnItsWay || card == m_firstColumn) // which stands still
         return onComplete();
     if (IsWide()) {
         m_scroll->ScrollTo(*card, withAnim ? ShortestScroll : 0);
@@ -142,18 +143,13 @@ void OrdersRow::ScrollTo(Ref<Node> card, bool withAnim, Completion onComplete)
     m_target = card;
     const Vec2 target{ScrollPositionOf(*card), 0};
     const float way = std::abs(m_scroll->NormalizedPosition().x - target.x);
-    const auto arrive = [this, card](Completion& done) {
-        if (m_target == card)
-            m_target = nullptr;
-        done();
-    };
     if (withAnim && way > 0) {
         m_scrolling = m_scroll->ScrollTo(target, way * SecondsPerRow);
-        m_scrolling.OnComplete({this, [arrive, done = std::move(onComplete)]() mutable { arrive(done); }});
+        m_scrolling.OnComplete(std::move(onComplete));
     } else {
         m_scroll->StopMoving();
         m_scroll->SetNormalizedPosition(target);
-        arrive(onComplete);
+        onComplete();
     }
 }
 

@@ -20,7 +20,6 @@ public:
     void Build(); // when the panel has found its children
 
     Ref<Node> Content() const { return m_content; }
-    void Open() { m_target = nullptr; } // before the panel shows
     void SetScrollable(bool scrollable) { m_scroll->SetEnabled(scrollable); }
     void SetFade(std::string_view sprite) { m_fade->SetSprite(sprite); } // over the right edge, where the row goes on
 

@@ -72,7 +72,6 @@ void UIMergeTop::Listen()
 
 void UIMergeTop::OnPreShow()
 {
-    m_row.Open();
     m_extras.Open();
     RefreshEnergyBooster();
     RefreshItems();

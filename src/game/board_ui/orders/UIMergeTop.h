@@ -127,7 +127,6 @@ private:
     void SortItem();
     void SortLater();
     bool KeepsPlaces() const;
-    bool CanVisit() const { return !KeepsPlaces() && !ShowsServe(); }
     std::vector<Ref<Node>> SideButtons() const;
     void ArrangeRow();
     Task<> Scroll(Ref<Node> cell, bool withAnim, Completion onComplete);

@@ -69,10 +69,8 @@ void UIMergeTop::SetNotUpdate(bool suspended)
 {
     const bool wasSuspended = std::exchange(m_bNotUpdate, suspended);
     m_row.SetScrollable(!suspended);
-    if (wasSuspended && !suspended && Activite()) {
-        m_isVisiting = true;
-        EndVisit();
-    }
+    if (wasSuspended && !suspended && Activite())
+        m_isVisiting = m_scrollsLater = true; // back from what the lesson has shown
 }
 
 // A click must not hit another order or side button than the one that was aimed at. Lessons point to where things will
@@ -163,7 +161,7 @@ void UIMergeTop::VisitEntry(Ref<Node> entry, Completion onComplete)
 Task<> UIMergeTop::Visit(Ref<Node> entry, Completion onComplete)
 {
     co_await Until([this] { return !Activite() || IsAtRest(); });
-    if (!CanVisit())
+    if (KeepsPlaces() || ShowsServe())
         co_return onComplete();
     m_isVisiting = true;
     m_row.ScrollTo(entry, true, std::move(onComplete));
