@@ -134,16 +134,17 @@ void AddCityDevRows()
                        .command = &JumpToMission,
                        .closes = true});
 
-    hub.Add(Map,
-            {.control = "Map1Btn", .label = "Map 1: the town", .verb = "Load", .command = [](auto&) { LoadMap(0); }});
-    hub.Add(Map,
-            {.control = "Map2Btn", .label = "Map 2: Pebble Bay", .verb = "Load", .command = [](auto&) { LoadMap(1); }});
-    hub.Add(Map, {.control = "MapHighlarkBtn", .label = "Map 3: Highlark", .verb = "Load", .command = [](auto&) {
-                      LoadMap(2);
-                  }});
-    hub.Add(Map, {.control = "MapMillLaneBtn", .label = "Map 4: Mill Lane", .verb = "Load", .command = [](auto&) {
-                      LoadMap(3);
-                  }});
+    constexpr std::pair<const char*, const char*> Maps[] = {{"Map1Btn", "the town"},
+                                                            {"Map2Btn", "Pebble Bay"},
+                                                            {"MapHighlarkBtn", "Highlark"},
+                                                            {"MapMillLaneBtn", "Mill Lane"}}; // by map index
+    for (int index = 0; const auto& [control, place] : Maps) {
+        hub.Add(Map, {.control = control,
+                      .label = Format("Map {0}: {1}", index + 1, place),
+                      .verb = "Load",
+                      .command = [index](auto&) { LoadMap(index); }});
+        ++index;
+    }
     hub.Add(Map, {.control = "Map3Btn", .label = "Next map object", .verb = "Hide", .command = &HideNextMapObject});
     hub.Add(Map, {.control = "TestJumpBuildingBtn",
                   .label = "Building",
