@@ -443,9 +443,9 @@ void Life::CheckRestart()
     if (!MissionManager::Instance->OwedChapters().empty())
         return;
     static constexpr std::string_view Launches[] = {
-        "AppCount",         "TodayLoginCount",      "LastLoginDate",  "PlayTime",           "LoadingText_",
-        "UnlockChainCount", "LocalRankingUserData", "UserChainData",  "ContainerStoreData", "LT",
-        "HeartCount",       "TotalGetEnergy",       "RateAskedLevel", "ExchangeRateTime"};
+        "AppCount",         "TodayLoginCount",      "LastLoginDate",   "PlayTime",           "LoadingText_",
+        "UnlockChainCount", "LocalRankingUserData", "UserChainData",   "ContainerStoreData", "LT",
+        "HeartCount",       "TotalGetEnergy",       "ExchangeRateTime"};
     const int day = Day();
     const auto changes = [isNewDay = m_dates.size() > 1](const std::string& key) {
         return (isNewDay && (key == "EveryDayFlag" || key == "PerDayItems" || key == "ReturnGiftIndex")) ||

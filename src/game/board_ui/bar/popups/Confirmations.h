@@ -5,12 +5,11 @@
 // Windows that ask before something is given up. Only their confirm button runs the action, and only once.
 namespace fernhill {
 
-// Before a valuable item is sold or something else is abandoned; also the question of the store.
+// Before something valuable is given up; also the question of the store.
 class UISecondConfirmation final : public NotePopUp {
 public:
     UISecondConfirmation() : NotePopUp("UISecondConfirmation", {"ButtonClose", "CancelBtn", "LaterBtn", "UnderBtn"}) {}
 
-    void PopConfirm(std::string_view imgName, Callback<> action);
     // With `popSub` it covers the current pop-up, which comes back afterwards.
     void PopConfirm(std::string_view imgName, std::string_view tipLocalizationKey,
                     std::string_view btnTextLocalizationKey, Callback<> action, bool popSub);
@@ -22,6 +21,9 @@ public:
     void PopOffer(const Offer& offer, Callback<> action);
     void PopOutOfReach(const Offer& offer); // with this one button, which closes it
     bool IsGone() const;                    // hidden, and not just covered by another pop-up
+
+    // --- Nobody uses this yet: for an item that the player shouldn't sell by mistake.
+    void PopConfirm(std::string_view imgName, Callback<> action);
 
 private:
     void OnCreate() override;
