@@ -15,6 +15,22 @@ using namespace fernhill::simulation;
 
 namespace {
 
+// Every so many careers, beginning with one of the first. Returns the exit code of the worker's process.
+int PlaySome(std::span<Career> careers, size_t first, size_t step, int firstSeed, int lastLevel, Career::Habits habits)
+try {
+    RulesGame game;
+    for (size_t i = first; i < careers.size(); i += step) {
+        const size_t seed = size_t(firstSeed) + i;
+        careers[i] = Career::Play(game, seed, lastLevel, habits);
+        if (!game.Errors().empty())
+            std::fprintf(stderr, "seed %zu: %s\n", seed, game.Errors().front().c_str());
+    }
+    return 0;
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+}
+
 // The game's managers are single instances, so each core gets a process. False when one of them has failed.
 bool PlayAll(std::span<Career> careers, int firstSeed, int lastLevel, Career::Habits habits)
 {
@@ -23,18 +39,8 @@ bool PlayAll(std::span<Career> careers, int firstSeed, int lastLevel, Career::Ha
         const pid_t child = fork();
         if (child < 0)
             return false;
-        if (child > 0)
-            continue;
-        {
-            RulesGame game;
-            for (size_t i = worker; i < careers.size(); i += workers) {
-                const size_t seed = size_t(firstSeed) + i;
-                careers[i] = Career::Play(game, seed, lastLevel, habits);
-                if (!game.Errors().empty())
-                    std::fprintf(stderr, "seed %zu: %s\n", seed, game.Errors().front().c_str());
-            }
-        }
-        std::_Exit(0);
+        if (child == 0)
+            std::_Exit(PlaySome(careers, worker, workers, firstSeed, lastLevel, habits));
     }
     bool allEnded = true;
     for (int status = 0; wait(&status) > 0;)
