@@ -59,12 +59,14 @@ struct OpenFile {
     std::string Read(uint64_t at, uint64_t size) const
     {
         std::string bytes(size, '\0');
-        Fill(bytes, at);
+        Fill(std::span(bytes), at);
         return bytes;
     }
 
-    void Fill(std::span<char> bytes, uint64_t at) const
+    template <class T>
+    void Fill(std::span<T> values, uint64_t at) const
     {
+        std::span<std::byte> bytes = std::as_writable_bytes(values);
         while (!bytes.empty()) {
             const ssize_t got = ::pread(handle, bytes.data(), bytes.size(), off_t(at));
             if (got < 0 && errno == EINTR)
@@ -111,24 +113,21 @@ private:
     {
         if (fileSize < sizeof(Header))
             return false;
-        std::string bytes = m_file.Read(0, sizeof(Header));
-        std::memcpy(&m_header, bytes.data(), sizeof(Header));
+        m_file.Fill(std::span(&m_header, 1), 0);
         if (std::memcmp(m_header.magic, Magic, sizeof Magic) != 0 || m_header.fileSize != fileSize ||
             m_header.count > (fileSize - sizeof(Header)) / sizeof(Entry))
             return false;
 
         m_entries.resize(m_header.count);
-        bytes = m_file.Read(sizeof(Header), m_header.count * sizeof(Entry));
-        std::ranges::copy(bytes, reinterpret_cast<char*>(m_entries.data()));
-        m_namesAt = sizeof(Header) + bytes.size();
-        uint64_t namesEnd = m_namesAt;
+        m_file.Fill(std::span(m_entries), sizeof(Header));
+        uint64_t namesEnd = NamesAt();
         for (const Entry& entry : m_entries) {
             const auto isInside = [&](uint64_t at, uint64_t size) { return at <= fileSize && size <= fileSize - at; };
-            if (entry.nameAt < m_namesAt || !isInside(entry.nameAt, entry.nameSize) || !isInside(entry.at, entry.size))
+            if (entry.nameAt < NamesAt() || !isInside(entry.nameAt, entry.nameSize) || !isInside(entry.at, entry.size))
                 return false;
             namesEnd = std::max(namesEnd, entry.nameAt + entry.nameSize);
         }
-        m_names = m_file.Read(m_namesAt, namesEnd - m_namesAt);
+        m_names = m_file.Read(NamesAt(), namesEnd - NamesAt());
         return true;
     }
 
@@ -149,7 +148,7 @@ private:
         uint64_t checksum = 0;
         for (uint64_t at = sizeof(Header); at < m_header.fileSize; at += piece.size()) {
             piece.resize(std::min(piece.size(), m_header.fileSize - at));
-            m_file.Fill(piece, at);
+            m_file.Fill(std::span(piece), at);
             checksum = ChecksumOf(piece, checksum);
         }
         if (checksum != m_header.checksum)
@@ -162,9 +161,11 @@ private:
         return true;
     }
 
+    uint64_t NamesAt() const { return sizeof(Header) + m_entries.size() * sizeof(Entry); }
+
     std::string_view Name(const Entry& entry) const
     {
-        return std::string_view(m_names).substr(entry.nameAt - m_namesAt, entry.nameSize);
+        return std::string_view(m_names).substr(entry.nameAt - NamesAt(), entry.nameSize);
     }
 
     const Entry* Find(std::string_view name) const
@@ -177,7 +178,6 @@ private:
     const OpenFile m_file;
     Header m_header = {};
     std::vector<Entry> m_entries;
-    uint64_t m_namesAt = 0;
     std::string m_names;
 };
 

@@ -32,7 +32,7 @@ public:
     Pixels Take()
     {
         Unpack();
-        return std::move(m_pixels);
+        return std::move(*m_pixels);
     }
 
 private:
@@ -47,10 +47,8 @@ private:
     void Unpack()
     {
         const std::scoped_lock lock(m_mutex);
-        if (m_isUnpacked)
-            return;
-        m_pixels = m_source();
-        m_isUnpacked = true;
+        if (!m_pixels)
+            m_pixels = m_source();
     }
 
     void Deliver() override
@@ -64,8 +62,7 @@ private:
     Ref<const Texture> m_texture;
     const Source m_source;
     std::mutex m_mutex;
-    bool m_isUnpacked = false;
-    Pixels m_pixels;
+    std::optional<Pixels> m_pixels; // empty, but there, once they were taken
 };
 
 std::shared_ptr<Texture> Texture::Stored(int width, int height, bool opaque, Source source, Source halfSource)
