@@ -34,7 +34,7 @@ void Mend(int map, int last, int look)
     JungleManager::Instance->UpdateData({}, cleared);
     BuildingManager::Instance->UpdateData(unlocked, attached, unlocked);
     for (const int id : unlocked)
-        BuildingManager::Instance->GroupSelect[size_t(id)] = look < 0 ? id % 3 : look;
+        BuildingManager::Instance->GroupSelect[size_t(id)] = look;
 }
 
 } // namespace
@@ -52,7 +52,8 @@ int main(int count, char** words)
     DeviceInfo::Instance->Performance = DeviceInfo::PerformanceLevel::High; // with traffic
 
     const int map = std::atoi(words[2]);
-    Mend(map, mended == "all" ? 99 : mended == "none" ? -1 : std::atoi(words[3]), count > 7 ? std::atoi(words[7]) : 0);
+    const int last = mended == "all" ? 99 : mended == "none" ? -1 : std::atoi(mended.c_str());
+    Mend(map, last, count > 7 ? std::atoi(words[7]) : 0);
     MultiMapManager::Instance->LoadMap(map, {}, true);
     game.RunUntil([] { return !MultiMapManager::Instance->IsLoadingMap(); });
     World::Current().Find("UI")->SetActive(false);

@@ -187,39 +187,44 @@ private:
     {
         if (m_plan.snow > 0)
             return AddTracks();
-        const std::span<const Line> all = m_plan.paths, lasting = all.first(m_earlier.paths.size());
-        const auto each = [&](const auto& add) {
-            add(lasting);
-            if (lasting.size() < all.size()) {
-                state = {.from = m_plan.opening.chapter};
-                add(all.subspan(lasting.size()));
-                state = {};
-            }
+        struct Part {
+            std::span<const Line> lines;
+            State seen;
+            Value ways;
         };
-        const std::pair ways(AddLines(lasting), AddLines(all.subspan(lasting.size())));
+        const std::span<const Line> all = m_plan.paths, lasting = all.first(m_earlier.paths.size()),
+                                    later = all.subspan(lasting.size());
+        std::vector<Part> parts{{lasting, {}, AddLines(lasting)}};
+        if (!later.empty())
+            parts.push_back({later, {.from = m_plan.opening.chapter}, AddLines(later)});
+        const auto each = [&](const auto& add) {
+            for (const Part& part : parts) {
+                state = part.seen;
+                add(part);
+            }
+            state = {};
+        };
         for (const Band& band : {Band{80, 4, Grass("#9DA05C")}, {70, 1, Path("#AC9163")}, {62, 0, Path("#D3BC8C")}}) {
-            each([&](std::span<const Line> lines) {
-                AddBand("Ground_SmallDisc", lines.data() == all.data() ? ways.first : ways.second, band);
-            });
+            each([&](const Part& part) { AddBand("Ground_SmallDisc", part.ways, band); });
             AddPlazas(band, m_plan.plazas);
         }
-        each([&](std::span<const Line> lines) {
+        each([&](const Part& part) {
             for (const float aside : {-14.f, 13.f}) {
                 std::vector<Line> ruts;
-                for (const Line& path : lines)
+                for (const Line& path : part.lines)
                     ruts.push_back(Beside(path, aside));
                 AddBand("Ground_SmallDisc", AddLines(ruts), {6, 0, Path("#BFA67740")});
             }
         });
         const std::vector<Line> plazas = OutlinesOf(m_plan.plazas, 0.6f);
         for (const auto& [color, size] : {std::pair("#B0956A70", Vec2{22, 8}), {"#E3D1A6B0", {17, 8}}}) {
-            each([&](std::span<const Line> lines) {
-                AddStamps("Ground_SmallDisc", Path(color), Along(lines, 110, 20, size));
+            each([&](const Part& part) {
+                AddStamps("Ground_SmallDisc", Path(color), Along(part.lines, 110, 20, size));
             });
             AddStamps("Ground_SmallDisc", Path(color), Along(plazas, 80, 36, size));
         }
-        each([&](std::span<const Line> lines) {
-            AddStamps("Ground_Tuft", Grass("#7FA24F"), Along(lines, 190, 24, {30, 23}));
+        each([&](const Part& part) {
+            AddStamps("Ground_Tuft", Grass("#7FA24F"), Along(part.lines, 190, 24, {30, 23}));
         });
         AddStamps("Ground_Tuft", Grass("#8DAA52"), Along(plazas, 170, 50, {34, 26}));
     }

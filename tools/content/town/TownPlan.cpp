@@ -162,8 +162,6 @@ TownPlan::TownPlan(const std::filesystem::path& file, const Source& buildingArt,
     }
     for (const Source& row : ItemsOf(source, "plazas"))
         plazas.push_back(ReadArea(row));
-    for (const Source& row : ItemsOf(source, "ponds"))
-        ponds.push_back({"Pond", ReadArea(row)});
     for (const auto& [key, patches, prefix] :
          {std::tuple("ponds", &ponds, ""), {"fields", &fields, "Field_"}, {"patches", &patches, ""}}) {
         for (const auto& [name, places] : MembersOf(source, key)) {

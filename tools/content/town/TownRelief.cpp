@@ -415,9 +415,7 @@ void AddValley(GroundLayers& ground, const TownPlan& plan, const Box& land)
     for (float x = land.x; x < land.Right(); x += 130)
         mist.push_back(Stamp({x, top - Hidden - Height}, ground.Between(300, 560), ground.Between(60, 100)));
     ground.AddStamps("Ground_Patch", "#FFFFFFE8", mist);
-    ground.AddArea(
-        "#8F8DA6",
-        {{land.x, top - Hidden}, {land.Right(), top - Hidden}, {land.Right(), top - 80}, {land.x, top - 80}});
+    ground.AddBoxes("#8F8DA6", {{land.x, top - Hidden, land.width, Hidden - 80}});
     std::vector<Box> rocks[2];
     for (float x = land.x - 200; x < land.Right(); x += 252)
         rocks[ground.Between(0, 1) < .5f].push_back(
@@ -443,8 +441,7 @@ void AddPeaks(GroundLayers& ground, const TownPlan& plan, const Box& land)
         char colour[8];
         std::snprintf(colour, sizeof colour, "#%02X%02X%02X", mix(share, 0xE9, 0x8F), mix(share, 0xF5, 0xCC),
                       mix(share, 0xF6, 0xEE));
-        const float low = foot + height * float(i) / Strips, high = low + height / Strips + 1;
-        ground.AddArea(colour, {{land.x, low}, {land.Right(), low}, {land.Right(), high}, {land.x, high}});
+        ground.AddBoxes(colour, {{land.x, foot + height * float(i) / Strips, land.width, height / Strips + 1}});
     }
     std::vector<Box> clouds;
     for (int i = 0; i < 40; ++i) {

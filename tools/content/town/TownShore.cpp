@@ -69,6 +69,20 @@ Coasts WithSurf(const TownPlan& plan, const Line& coast)
     return stretches;
 }
 
+// Small crests all over the open sea.
+void AddCrests(GroundLayers& ground, const TownPlan& plan)
+{
+    constexpr float AreaEach = 42000, FromShore = 150;
+    const Box around = Grown(plan.bounds, 900, 200);
+    std::vector<Box> crests;
+    for (int i = int(around.width * around.height / AreaEach); i > 0; --i) {
+        const Vec2 at{ground.Between(around.x, around.Right()), ground.Between(around.y, around.Top())};
+        if (IsAtSea(plan, at) && DistanceToShore(plan, at) > FromShore)
+            crests.push_back(Stamp(at, 46, 13));
+    }
+    ground.AddStamps("Ground_Ripple", "#FFFFFF4C", crests);
+}
+
 } // namespace
 
 bool IsAtSea(const TownPlan& plan, Vec2 point)
@@ -105,22 +119,8 @@ void AddBeaches(GroundLayers& ground, const TownPlan& plan)
         ground.AddStamps("Ground_Ripple", "#DFC58C70", ground.Along(line, 34, half - 30, {64, 15}));
         ground.AddStamps("Ground_Pebbles", "#FFFFFF", ground.Along(line, 90, half - 20, {70, 35}));
         ground.AddStamps("Ground_Shells", "#FFFFFF", ground.Along(line, 210, half - 40, {58, 32}));
-        ground.AddStamps("Ground_Reeds", "#A9BE6A", ground.Along({{beach.line}}, 120, half + 24, {52, 36}));
+        ground.AddStamps("Ground_Reeds", "#A9BE6A", ground.Along(line, 120, half + 24, {52, 36}));
     }
-}
-
-// Small crests all over the open sea.
-static void AddCrests(GroundLayers& ground, const TownPlan& plan)
-{
-    constexpr float AreaEach = 42000, FromShore = 150;
-    const Box around = Grown(plan.bounds, 900, 200);
-    std::vector<Box> crests;
-    for (int i = int(around.width * around.height / AreaEach); i > 0; --i) {
-        const Vec2 at{ground.Between(around.x, around.Right()), ground.Between(around.y, around.Top())};
-        if (IsAtSea(plan, at) && DistanceToShore(plan, at) > FromShore)
-            crests.push_back(Stamp(at, 46, 13));
-    }
-    ground.AddStamps("Ground_Ripple", "#FFFFFF4C", crests);
 }
 
 // Layers of water, clearer towards the coast, and the surf on wet sand.
