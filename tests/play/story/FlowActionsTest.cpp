@@ -26,6 +26,7 @@ TEST_F(FlowActions, WhoSkipsASceneGetsItsHamper)
     player.Afford(player.Next());
     player.StartNext();
     game.RunUntil([] { return MapUIDialog::Instance && !MapUIDialog::Instance->IsClosed(); });
+    game.Run(0.5);
     StoryManager::Instance->SkipCurrentStory();
     player.WaitUntilIdle();
     EXPECT_TRUE(DB::HasKey("FSMAddCoin_Hamper"));

@@ -66,6 +66,7 @@ TEST(FourMaps, CardsHangOnTheShopsDoorsUntilTheirPeopleAreHome)
     player.Afford(player.Next());
     player.StartNext();
     game.RunUntil([] { return MapUIDialog::Instance && !MapUIDialog::Instance->IsClosed(); });
+    game.Run(0.5);
     StoryManager::Instance->SkipCurrentStory();
     player.WaitUntilIdle();
     EXPECT_FALSE(hasCard()) << "who skips their return finds them at home, too";

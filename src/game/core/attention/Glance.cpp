@@ -11,9 +11,7 @@ namespace fernhill {
 
 void Glance::Begin(double needed)
 {
-    const bool isSeen = !m_hasChanged && FrameTime() >= m_seenAt + m_needed;
-    m_needed = isSeen ? needed : std::max(m_needed, needed);
-    m_hasChanged = true;
+    m_needed = std::max(m_needed, needed);
 }
 
 void Glance::Update()
@@ -37,10 +35,12 @@ void Glance::Update()
     const bool isOnBoard = EventStateManager::Instance->HasEvent(EventStateManager::EventType::MergePlaying);
     if (std::exchange(m_isOnBoard, isOnBoard) != isOnBoard)
         Begin(isOnBoard ? Expected : Unexpected); // it covers the town at once, but slides away slowly
-    const bool hasChanged = std::exchange(m_hasChanged, false);
-    if (std::exchange(m_wasChanged, hasChanged) || hasChanged) // it is drawn at the end of this frame, however long
-        m_seenAt = now;
-    const bool isSeen = before >= m_seenAt + (m_row < m_seenAt ? InARow : m_needed);
+    const double needed = std::exchange(m_needed, 0);
+    if (const double latest = std::max(needed, std::exchange(m_lastNeeded, needed)); latest > 0) {
+        m_seenAt = now; // in the next frame again: it is drawn at the end of this one, however long that takes
+        m_freeAt = std::max(m_freeAt, now + latest);
+    }
+    const bool isSeen = before >= (m_row < m_seenAt ? m_seenAt + InARow : m_freeAt);
     if (presses && !isSeen && !MapPopManager::Instance->IsSurprising()) {
         touches->Cancel();
         m_row = 0; // quick ones that follow aren't meant either

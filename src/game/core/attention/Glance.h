@@ -16,8 +16,9 @@ public:
     void Begin(double needed = Unexpected); // something else is on the screen now
 
 private:
-    bool m_hasChanged = false, m_wasChanged = false, m_isOnBoard = false;
-    double m_seenAt = 0, m_needed = 0; // since when the player sees it, in frame time; seconds
+    bool m_isOnBoard = false;
+    double m_needed = 0, m_lastNeeded = 0; // seconds, for what has changed in this frame and in the last one
+    double m_seenAt = 0, m_freeAt = 0;     // frame time: since when the player sees it, and when buttons take presses
 
     double m_frame = 0; // the last frame's time
     Vec2 m_place;       // of the last press, on the screen
