@@ -93,6 +93,7 @@ TEST_F(TwoComputersInLife, TwoTownsMeetAndThePlayerChoosesOne)
     for (int round = 0; round < 10 && !Life::seenWindows.contains("UINewVersion"); ++round)
         player.Sit(5); // a scene of the tale that was cut off may come first
     GoToTown(life);
+    life.Pass(0.5); // the board has slid away
     life.game.Click("UIHud/m_buttonSetting");
     life.Pass(0.7);
     life.game.Click("UISetting/ButtonSaveProgress");
