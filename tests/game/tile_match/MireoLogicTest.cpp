@@ -34,10 +34,10 @@ protected:
     }
 
     // Through the saved text.
-    void Resume(const StageArchive& stage, bool hasExtraSlot = false)
+    void Resume(const StageArchive& stage)
     {
         logic.reset();
-        logic = MireoLogic::Create(FromRecordJson<StageArchive>(ToRecordJson(stage)).value(), {}, hasExtraSlot);
+        logic = MireoLogic::Create(FromRecordJson<StageArchive>(ToRecordJson(stage)).value(), {});
         logic->ProcessState();
     }
 
@@ -191,11 +191,14 @@ TEST_F(MireoLogicTest, ASavedStageDealsLaterPartsWhenReachedAndResumesInTheLastH
 
 TEST_F(MireoLogicTest, TheEighthSlotIsOpenInAResumedStageWhenItWasBefore)
 {
-    const StageArchive stage{.stageData = StageData{.stageParts = {FlatPart({A})}},
-                             .collectColor = {A, B, C, D, E, F, G}};
-    Resume(stage, true);
+    StageArchive stage{.stageData = StageData{.stageParts = {FlatPart({A})}},
+                       .collectColor = {A, B, C, D, E, F, G},
+                       .hasExtraSlot = true};
+    Resume(stage);
+    Resume(logic->CreateStageArchive());
     EXPECT_TRUE(logic->IsPlaying());
     EXPECT_EQ(logic->MaxCollectCount(), 8);
+    stage.hasExtraSlot = false;
     Resume(stage);
     EXPECT_EQ(logic->MaxCollectCount(), 7);
     Pass(0.7);

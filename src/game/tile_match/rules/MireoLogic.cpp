@@ -27,16 +27,16 @@ constexpr std::string_view FailCountKey = "GameFailCount";
 
 // ---- Start
 
-std::unique_ptr<MireoLogic> MireoLogic::Create(const StageArchive& stage, MireoViews views, bool hasExtraSlot)
+std::unique_ptr<MireoLogic> MireoLogic::Create(const StageArchive& stage, MireoViews views)
 {
     if (Instance) {
         Log::Error("MireoLogic", "重复的MireoLogic实例");
         return nullptr;
     }
-    return std::unique_ptr<MireoLogic>(new MireoLogic(stage, std::move(views), hasExtraSlot));
+    return std::unique_ptr<MireoLogic>(new MireoLogic(stage, std::move(views)));
 }
 
-MireoLogic::MireoLogic(const StageArchive& stage, MireoViews views, bool hasExtraSlot)
+MireoLogic::MireoLogic(const StageArchive& stage, MireoViews views)
     : m_view(std::move(views.board)),
       m_trayView(std::move(views.tray)),
       m_curStageId(stage.stageId),
@@ -44,7 +44,7 @@ MireoLogic::MireoLogic(const StageArchive& stage, MireoViews views, bool hasExtr
 {
     const StageData& data = stage.stageData.value();
     BuildBoard(data, MireoRunningData::PartToResume(data));
-    Restore(stage, hasExtraSlot);
+    Restore(stage);
     m_view->Init();
     StartGame();
 }
@@ -59,14 +59,14 @@ void MireoLogic::BuildBoard(const StageData& stage, int part)
     m_tray = {};
 }
 
-void MireoLogic::Restore(const StageArchive& stage, bool hasExtraSlot)
+void MireoLogic::Restore(const StageArchive& stage)
 {
     for (const int color : stage.collectColor)
         m_tray.Add(color);
     for (int stack = 0; stack < PassStacks::StackCount; ++stack)
         m_runningData.PassBlocks().Restore(stack, stage.passBlockList[size_t(stack)].blocks);
 
-    if (hasExtraSlot) {
+    if (stage.hasExtraSlot) {
         m_maxCollectCount = TileTray::SlotsWithExtra;
         m_enableAdsCell = true;
     }
@@ -236,7 +236,10 @@ StageArchive MireoLogic::CreateStageArchive() const
     if (m_waitsFor == WaitsFor::OfferToGo)
         passStacks.AddPassBlockData(tray.RemoveFirstVisible(ContinueTiles));
 
-    StageArchive archive{.costCoins = m_costCoins, .stageData = m_runningData.Save(), .collectColor = tray.Colors()};
+    StageArchive archive{.costCoins = m_costCoins,
+                         .stageData = m_runningData.Save(),
+                         .collectColor = tray.Colors(),
+                         .hasExtraSlot = m_maxCollectCount == TileTray::SlotsWithExtra};
     for (int stack = 0; stack < PassStacks::StackCount; ++stack)
         archive.passBlockList[size_t(stack)].blocks = passStacks[stack];
     return archive;

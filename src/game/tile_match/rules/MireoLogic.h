@@ -54,7 +54,7 @@ public:
     static constexpr const char* AdsPoint = "LevelAddGrid";
 
     // The archive must hold a playable stage. Returns none and logs an error while another stage is open.
-    static std::unique_ptr<MireoLogic> Create(const StageArchive& stage, MireoViews views, bool hasExtraSlot = false);
+    static std::unique_ptr<MireoLogic> Create(const StageArchive& stage, MireoViews views);
     ~MireoLogic() override;
 
     void ProcessState(); // once a frame
@@ -82,7 +82,6 @@ public:
     bool EnableGiveUpAds() const { return IsHasAds() && PlayAdsCount() > 0; }
     bool EnableAdsCell() const { return m_enableAdsCell; } // it is shown
     int MaxCollectCount() const { return m_maxCollectCount; }
-    bool HasExtraSlot() const { return m_maxCollectCount == TileTray::SlotsWithExtra; }
     void OpenAdsGrid(bool addstep); // after the advert; `addstep` also applies Remove3
 
     // --- A full tray, and giving up
@@ -122,10 +121,10 @@ public:
     static void SetFailCount(int count);
 
 private:
-    MireoLogic(const StageArchive& stage, MireoViews views, bool hasExtraSlot);
+    MireoLogic(const StageArchive& stage, MireoViews views);
 
     void BuildBoard(const StageData& stage, int part);
-    void Restore(const StageArchive& stage, bool hasExtraSlot);
+    void Restore(const StageArchive& stage);
     void StartGame();
     void ClearGame();
     void BeginPlaying();

@@ -60,8 +60,6 @@ void TileMatchManager::OnUpdate()
 
 void TileMatchManager::SaveUserData()
 {
-    if (m_game)
-        m_archive.hasExtraSlot = m_game->HasExtraSlot() && !m_game->IsSettled();
     ArchiveLoader::Save(ArchiveKey, m_archive);
     if (m_game && !m_game->IsSettled())
         PetManager::Instance->SaveCurrentPetStage(m_game->CreateStageArchive());
@@ -107,7 +105,7 @@ void TileMatchManager::Enter()
         HudManager::Instance->Hide();
         MapState::HideMapView();
     }
-    m_game = MireoLogic::Create(*stage, m_createViews(), std::exchange(m_archive.hasExtraSlot, false));
+    m_game = MireoLogic::Create(*stage, m_createViews());
     RefreshTileCoin();
 }
 
@@ -139,7 +137,6 @@ void TileMatchManager::OnStagePause()
 void TileMatchManager::OnStageFailed()
 {
     ++m_archive.failedTimes;
-    m_archive.hasExtraSlot = false;
     PetManager::Instance->SaveCurrentPetStage(std::nullopt);
     ExitGame();
 }
@@ -147,7 +144,6 @@ void TileMatchManager::OnStageFailed()
 void TileMatchManager::OnStageFinished()
 {
     PetManager::Instance->OnStageFinished(std::exchange(m_archive.failedTimes, 0));
-    m_archive.hasExtraSlot = false;
     const std::vector<MergeReward>& rewards = TileMatchConfig::Instance->rewards;
     for (const MergeReward& reward : rewards)
         reward.Accept("FinishTileStage");

@@ -16,10 +16,9 @@ struct StageArchive;
 
 struct TileMatchArchive {
     int background = 0;
-    int failedTimes = 0;       // stages lost since the last one that was won
-    bool hasExtraSlot = false; // the stage in progress has the eighth slot open
+    int failedTimes = 0; // stages lost since the last one that was won
 };
-RECORD(TileMatchArchive, background, failedTimes, hasExtraSlot)
+RECORD(TileMatchArchive, background, failedTimes)
 
 // The way into tile match and out of it: switches the screen, owns the stage in play, and settles how it ends.
 class TileMatchManager final : public Single<TileMatchManager>, public Object {

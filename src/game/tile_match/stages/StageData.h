@@ -88,8 +88,9 @@ struct StageArchive {
     std::optional<StageData> stageData;
     std::vector<int> collectColor; // the tray, in order of entry
     std::array<PassBlocks, 3> passBlockList;
+    bool hasExtraSlot = false; // the eighth one of the tray is open
 };
-RECORD(StageArchive, stageId, costCoins, stageData, collectColor, passBlockList)
+RECORD(StageArchive, stageId, costCoins, stageData, collectColor, passBlockList, hasExtraSlot)
 
 // A row of the table of this name: the colour count of a stage file's part 0.
 struct StageColorConfig {
