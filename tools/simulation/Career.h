@@ -13,7 +13,8 @@ class RulesGame;
 // can be done for a few minutes. Diamonds are only spent on refills. Plain data: worker processes hand it over as it
 // is.
 struct Career {
-    static constexpr int MostLevels = 60, MostChapters = 27, MostWeeks = 16, SittingsPerDay = 3;
+    static constexpr int MostLevels = 60, MostWeeks = 16, SittingsPerDay = 3;
+    static constexpr int MostChapters = 40;                                       // with room for new ones
     static constexpr int StuckEnergyBars = 3, StuckSittings = 3 * SittingsPerDay; // without an order served
 
     // Sums since the start.
