@@ -74,7 +74,7 @@ void GameCloud::LogError(const CloudRequestState& state)
                                     EnumName(state.Result), state.Method, state.ResponseCode, state.Message));
 }
 
-// The server was put back to a backup, or begins anew.
+// A token that was good is refused when the server was put back to a backup, or has begun anew.
 void GameCloud::OnFailure(const CloudRequestState& state)
 {
     IsLoggedIn() && state.ResponseCode == Unauthorized ? FailLogin(LoginFailed, state) : LogError(state);

@@ -29,13 +29,6 @@ CloudBucket SaveBucket()
     return {"UserBigSave", CloudBucket::DataRange::User};
 }
 
-// After such a failure the cloud may hold another save, or another version of it, than this device knows.
-bool LeavesCloudUnknown(const CloudRequestState& failure)
-{
-    constexpr int TooLarge = 413;
-    return failure.ResponseCode != TooLarge;
-}
-
 } // namespace
 
 SaveSync::SaveSync(GameCloud& cloud)
@@ -282,16 +275,17 @@ Task<bool> SaveSync::Send()
     });
     m_saved->Set(SavedData, std::move(savedData));
     const CloudRequestState result = co_await m_saved->SafeSave(true);
+    constexpr int NotFound = 404, Conflict = 409, TooLarge = 413;
     if (result.Ok()) {
         m_known.OnSent(*m_saved, std::move(snapshot), isOnDisk);
         GameDebug::Log(Tag, Orange("Saves upload to cloud!"));
     } else {
         m_cloud.OnFailure(result);
-        if (LeavesCloudUnknown(result))
-            m_saved.reset();
+        if (result.ResponseCode != TooLarge)
+            m_saved.reset(); // the cloud may hold another one, or another version of it, than this computer knows
     }
     // Another computer was faster, or the server has lost the save.
-    const bool hasConflict = result.ResponseCode == 409 || result.ResponseCode == 404;
+    const bool hasConflict = result.ResponseCode == Conflict || result.ResponseCode == NotFound;
     m_isUploadWanted |= hasConflict && !m_hadConflict; // so the next one decides, and the player is asked at once
     m_hadConflict = hasConflict;
     co_await m_cloud.UploadUser();

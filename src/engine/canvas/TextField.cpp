@@ -7,9 +7,9 @@ namespace {
 
 constexpr float CursorWidth = 5, SelectionAlpha = 0.3f;
 
-// The field with the keyboard focus.
+// The field with the keyboard focus, and whether it was clicked since it has that.
 Ref<TextField> s_focused;
-bool s_isClicked = false; // since then
+bool s_isClicked = false;
 
 // Accents, skin tones and joined emoji belong to the letter before them.
 bool StartsLetter(const std::u32string& text, size_t at)
