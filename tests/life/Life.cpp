@@ -447,14 +447,17 @@ void Life::CheckRestart()
         "UnlockChainCount", "LocalRankingUserData", "UserChainData",   "ContainerStoreData", "LT",
         "HeartCount",       "TotalGetEnergy",       "ExchangeRateTime"};
     const int day = Day();
-    const auto changes = [isNewDay = m_dates.size() > 1](const std::string& key) {
+    bool bringsGoods = false; // the shop's had been there for long enough
+    const auto changes = [&, isNewDay = m_dates.size() > 1](const std::string& key) {
         return (isNewDay && (key == "EveryDayFlag" || key == "PerDayItems" || key == "ReturnGiftIndex")) ||
+               (bringsGoods && (key == "FlashSalesArchive" || key == "CountDownString")) ||
                std::ranges::any_of(Launches, [&](auto name) { return key.find(name) != std::string::npos; });
     };
     for (int tries = 0; Windows().CurrentPop() && tries < 3; ++tries)
         PressBack();
     Pass(10); // rewards that wait until no window is open, and good deeds that follow one another
     const Belongings before = ReadSave();
+    bringsGoods = before.at("CountDownString").find("FlashSalesCountdown") == std::string::npos;
     Leave(TimeSpan::Seconds(1));
     EnterTown();
     Pass(1);

@@ -159,6 +159,18 @@ TEST(Cross, QuickClicksLeaveTheWindowOpenThatTheyHaveOpened)
     hurry("UIMergeBottom/m_buttonBack");
     EXPECT_FALSE(BoardGame::Board().IsPlaying());
 
+    // A click without hurry is meant.
+    const Vec2 board = game->ScreenPointOf("UIHud/m_buttonMerge");
+    Windows().Pop<UIMission>();
+    game.Run(1);
+    for (int clicks = 0; clicks < 2; ++clicks) { // the first one closes the window
+        game->TapAt(board);
+        game.Run(0.6);
+    }
+    EXPECT_TRUE(BoardGame::Board().IsPlaying());
+    game.CloseBoard();
+    game.Run(1);
+
     // A window moves the counters to where a button of the board has been.
     Windows().Pop<UIMission>();
     game.Run(1);

@@ -17,7 +17,7 @@ void Glance::Begin(double needed)
 void Glance::Update()
 {
     constexpr double InARow = 1.5;  // seconds
-    constexpr double Pause = 0.6;   // seconds that end a row
+    constexpr double Pause = 0.5;   // seconds that end a row
     constexpr float SamePlace = 20; // pixels
     const Ref<TouchRouter> touches = TouchRouter::Of(World::Current());
     const double now = FrameTime(), before = std::exchange(m_frame, now); // a press has come in between
