@@ -3,13 +3,18 @@
 #include "engine/base/errors/PlayerError.h"
 #include "engine/device/Files.h"
 
+#include <chrono>
 #include <fcntl.h>
 #include <sys/file.h>
+#include <thread>
 #include <unistd.h>
 
 namespace fernhill {
 
 namespace {
+
+using SteadyClock = std::chrono::steady_clock;
+constexpr std::chrono::seconds LongestEnd{3}; // of a game that was just closed or killed
 
 PlayerError NoFolder(const std::filesystem::path& folder, std::error_code reason)
 {
@@ -36,7 +41,12 @@ SaveFolderLock::SaveFolderLock()
     m_folder = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (m_folder < 0)
         throw NoFolder(folder, {errno, std::generic_category()});
-    if (::flock(m_folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) { // a file system may have no locks
+    const auto giveUpAt = SteadyClock::now() + LongestEnd;
+    while (::flock(m_folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) { // a file system may have no locks
+        if (SteadyClock::now() < giveUpAt) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(50));
+            continue;
+        }
         ::close(m_folder);
         throw PlayerError("Fernhill is already running",
                           "Two copies would overwrite each other's progress. Please play on in the other window.",
