@@ -12,6 +12,7 @@ struct TouchRouter::Touch {
     Ref<Component> pressed; // who took the press
     Ref<Component> dragged; // who took the drag
     bool clicks = false;    // still a click when it is lifted over `pressed`
+    Vec3 place;             // of the pressed target, then
     bool strayed = false;   // it has become a drag, whether somebody took it or not
     bool over = false;      // cancelled: it does nothing more
 };
@@ -117,6 +118,7 @@ void TouchRouter::Down(Touch& touch, const Finger& finger)
         return;
     touch.pressed = pressed;
     touch.clicks = bool(pressed);
+    touch.place = pressed ? pressed->GetNode().WorldPosition() : Vec3();
     if (touch.over)
         Release(touch, finger);
 }
@@ -166,7 +168,8 @@ void TouchRouter::Up(Touch& touch, const Finger& finger)
     Release(touch, finger);
     if (TouchTarget* target = TargetOf(pressed); target && clicks) {
         const Ref<Node> under = Canvas::At(m_world, finger.position);
-        if (under && under->IsChildOf(pressed->GetNode()))
+        const bool hasSlidAway = !touch.strayed && pressed->GetNode().WorldPosition() != touch.place;
+        if (hasSlidAway || (under && under->IsChildOf(pressed->GetNode())))
             Guarded("Touch", [&] { target->OnClick(finger); });
     }
 }

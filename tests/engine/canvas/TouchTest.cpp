@@ -265,6 +265,19 @@ TEST_F(TouchTest, SwitchedOffControlsTakeThePressButDoNothing)
     EXPECT_EQ(clicks, "Inner guard Inner ");
 }
 
+TEST_F(TouchTest, AButtonThatSlidesAwayUnderAStillFingerIsClicked)
+{
+    Node& low = *Root().Find("Low");
+    for (const char* finger : {"up 0 150,200", "to 0 150,290 / up 0"}) {
+        Play("down 0 150,200");
+        low.SetPosition(low.Position() + Vec3{0, 300, 0});
+        Play(finger);
+        low.SetPosition(low.Position() - Vec3{0, 300, 0});
+        Step();
+    }
+    EXPECT_EQ(clicks, "Low ");
+}
+
 TEST_F(TouchTest, AButtonUnderTheMouseIsDarkerAlsoWhileItIsPressed)
 {
     const Image& button = *Root().Find("High")->Get<Image>();

@@ -189,7 +189,7 @@ TEST_F(Rewards, TheBookCountsWaitingRewardsAndClaimsThemInOneWindow)
     EXPECT_EQ(book.TotalCount(), waiting + 2);
 
     book.ClaimAllRewards();
-    game.Run(0.5);
+    game.Run(1);
     Tap("UINewItem/Board");
     ExpectAtRest();
     EXPECT_EQ(book.TotalCount(), 0);

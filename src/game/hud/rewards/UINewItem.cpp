@@ -9,6 +9,7 @@
 #include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/RewardHub.h"
+#include "game/core/attention/Glance.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/hud/Places.h"
@@ -46,6 +47,7 @@ void UINewItem::OnPreShow()
 {
     if (MapPopManager::Instance->HasLetGo()) // a chest has opened by itself
         MapPopManager::Instance->Surprise();
+    Glance::Instance->Begin();
     Refresh();
 }
 
