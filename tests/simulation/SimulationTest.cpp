@@ -220,14 +220,6 @@ TEST(FirstHours, KeepTheirPromises)
     EXPECT_EQ(withEmptyBar, 0);
 }
 
-// A run that is interrupted can't tidy up.
-TEST(RulesGame, PlaysWithoutAFolderOnDisk)
-{
-    RulesGame game;
-    Career::Play(game, 1, 15, Career::Gifts::Taken);
-    EXPECT_FALSE(std::filesystem::exists(::getenv("FERNHILL_USER")));
-}
-
 // Without it, every visit would begin a new season of the pass and take its first reward again.
 TEST(FreeGifts, FollowTheScheduleOfTheFeatures)
 {

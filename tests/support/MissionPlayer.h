@@ -88,6 +88,7 @@ public:
         } else if (IsWindowUp("UIMockADS")) {
             SkipAdvert(m_game);
         } else if (window == "UIChangeBuilding") {
+            Wait(0.4); // until it stands
             Tap("UIChangeBuilding/Item" + ToText(ChosenVariant));
             m_game.Click("UIChangeBuilding/ConfirmBtn");
         } else if (window == "UIChangeName") {

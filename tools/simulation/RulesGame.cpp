@@ -49,7 +49,7 @@ using FeatureTables =
     TableList<BingoConfig, CardSettingData, EnergyGiftSettingData, JigsawPuzzleSettingData, LocalRankingSettingData,
               MapMaterialSettingData, PiggyBankSettingData, TaskDailyRewardSettingData>;
 
-// Loads the tables and enters no state, so the save cycle writes nothing but the first save.
+// Loads the tables and enters no state, so the save cycle never writes.
 class RulesApp final : public GameApp {
 public:
     RulesApp(World& world, Sound& sound) : m_world(world), m_sound(sound) {}
@@ -100,15 +100,6 @@ private:
     Sound& m_sound;
 };
 
-// The game's user folder, while something is loaded. Nobody reads what is written there, and nothing is written later,
-// so a run that is interrupted leaves nothing behind.
-struct LoadingFolder {
-    LoadingFolder() { ::setenv("FERNHILL_USER", path.c_str(), 1); }
-    ~LoadingFolder() { std::filesystem::remove_all(path); }
-
-    const std::filesystem::path path = std::filesystem::temp_directory_path() / ("fernhill-rules-" + ToText(getpid()));
-};
-
 void Boot(Program& program)
 {
     constexpr int MostFrames = 60'000;
@@ -133,8 +124,9 @@ void RegisterLittleGames()
 } // namespace
 
 RulesGame::RulesGame(Rooms rooms)
+    : m_folder(std::filesystem::temp_directory_path() / ("fernhill-rules-" + ToText(getpid())))
 {
-    const LoadingFolder folder;
+    ::setenv("FERNHILL_USER", m_folder.c_str(), 1);
     Log::SetSink([this](LogLevel level, std::string_view tag, std::string_view text) {
         if (level == LogLevel::Error)
             m_errors.push_back(Format("{0}: {1}", tag, text));
@@ -170,6 +162,7 @@ RulesGame::~RulesGame()
     m_program.reset();
     Log::SetSink(nullptr);
     ::unsetenv("FERNHILL_USER");
+    std::filesystem::remove_all(m_folder);
 }
 
 void RulesGame::StartNewPlayer(uint64_t seed)
@@ -212,7 +205,6 @@ void RulesGame::EndSession()
 
 void RulesGame::StartSession(std::string_view save)
 {
-    const LoadingFolder folder;
     DB::AppendRaw(save);
     CountDownManager::Instance->Load();
     GameSession& session = m_session.emplace(*m_hubs);

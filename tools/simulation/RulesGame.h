@@ -4,6 +4,8 @@
 #include "game/board/play/CompletionQueue.h"
 #include "game/core/app/GameSession.h"
 
+#include <filesystem>
+
 namespace fernhill::simulation {
 
 // The board's rules, the missions and the shipped tables, without screens. The save stays in memory.
@@ -30,6 +32,7 @@ private:
     void EndSession();
     void StartSession(std::string_view save);
 
+    std::filesystem::path m_folder;
     std::vector<std::string> m_errors;
     std::optional<Program> m_program;
     std::optional<GameHubs> m_hubs;

@@ -58,6 +58,7 @@ protected:
 
     void Answer(const std::string& window)
     {
+        game.Run(0.5); // to read it
         const bool isRare = m_random.Range(0, 6) == 0;
         if (window == "UIAddStep" && !isRare)
             game.Click("UIAddStep/ContinueBtn");
