@@ -1,6 +1,7 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/EnergyBoosterManager.h"
 #include "game/board_ui/orders/UIMergeTop.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/attention/ShopPopManager.h"
 #include "game/core/tables/BoardTables.h"
 #include "game/core/text/Localization.h"
@@ -83,7 +84,11 @@ TEST(Gifts, TheStarterGiftComesWithItsLevelAndMakesWayForTheWeeklyOnes)
     SetPocketMoney(0);
     EXPECT_EQ(closeShop(), "") << "nothing that is out of reach comes by itself";
     SetPocketMoney();
-    ASSERT_EQ(closeShop(), "UIStarterGift");
+    game.PressHud("UIResPanel/ButtonShop");
+    game.PressKey(Key::Back);
+    game.RunUntil([] { return MapPopManager::Instance->IsSurprising(); }); // presses are still for the town
+    game.Run(1);
+    ASSERT_EQ(game.Pop(), "UIStarterGift");
     EXPECT_EQ(game.TextOf("DiscountText") + game.TextOf("TextFake"), "60%ƒ4.99");
     EXPECT_EQ(game.TextOf("TimeText"), "2d 23h");
     game.Picture("UIStarterGift");

@@ -142,9 +142,9 @@ void MapPopManager::PopWindow()
     }
 }
 
-void MapPopManager::Surprise()
+void MapPopManager::Surprise(bool comes)
 {
-    m_opening = Timer::GetGameTimeSinceStartUp();
+    m_opening = comes ? Timer::GetGameTimeSinceStartUp() : Never;
     m_opened = nullptr;
 }
 

@@ -7,6 +7,7 @@
 #include "game/board/rewards/HeartManager.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/ServicesHub.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/attention/ShopPopManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
@@ -166,10 +167,12 @@ void UIGetMoreHeart::OnBackKey()
         return ServicesHub::Instance->TryShowInsert("CloseHeartUI");
     }
     using Offer = ShopPopManager::PopPriority;
-    if (Hearts().HeartCount() > 1)
-        ShopPopManager::Instance->PopWindow(false, true);
-    else if (!ShopPopManager::CheckPop(Offer::StarterGift, false))
-        ShopPopManager::CheckPop(Offer::EnergyGift, false);
+    MapPopManager::Instance->Surprise();
+    const bool comes = Hearts().HeartCount() > 1 ? ShopPopManager::Instance->PopWindow(false, true)
+                                                 : ShopPopManager::CheckPop(Offer::StarterGift, false) ||
+                                                       ShopPopManager::CheckPop(Offer::EnergyGift, false);
+    if (!comes)
+        MapPopManager::Instance->Surprise(false);
     CloseThis();
 }
 

@@ -6,6 +6,7 @@
 #include "framework/wiring/MessageCenter.h"
 #include "game/board/rewards/RewardLoader.h"
 #include "game/core/app/MessageName.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/attention/ShopPopManager.h"
 #include "game/core/text/Localization.h"
 #include "game/hud/counters/UIResPanel.h"
@@ -126,8 +127,11 @@ void UIShop::OnUpdate()
 
 void UIShop::OnBackKey()
 {
-    if (StartGiftManager::PopedToday() || !ShopPopManager::CheckPop(ShopPopManager::PopPriority::StarterGift, false))
+    MapPopManager::Instance->Surprise();
+    if (StartGiftManager::PopedToday() || !ShopPopManager::CheckPop(ShopPopManager::PopPriority::StarterGift, false)) {
+        MapPopManager::Instance->Surprise(false);
         CloseThis();
+    }
 }
 
 } // namespace fernhill
