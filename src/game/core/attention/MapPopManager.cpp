@@ -142,10 +142,19 @@ void MapPopManager::PopWindow()
     }
 }
 
-void MapPopManager::Surprise(bool comes)
+void MapPopManager::Surprise()
 {
-    m_opening = comes ? Timer::GetGameTimeSinceStartUp() : Never;
+    m_opening = Timer::GetGameTimeSinceStartUp();
     m_opened = nullptr;
+}
+
+bool MapPopManager::TrySurprise(const std::function<bool()>& open)
+{
+    Surprise();
+    const bool comes = open();
+    if (!comes)
+        m_opening = Never;
+    return comes;
 }
 
 void MapPopManager::OnShowing(const UIWindow& popUp)

@@ -81,9 +81,10 @@ public:
     bool Follow(bool isTouched);
     bool HasLetGo(double seconds = 0.7) const; // of mouse and screen; by default not only between two taps
 
-    void OnEntry();                   // into the town or onto a board
-    void BeginRow();                  // those that have waited for an entry may open
-    void Surprise(bool comes = true); // the next pop-up comes by itself, although it didn't wait here
+    void OnEntry();  // into the town or onto a board
+    void BeginRow(); // those that have waited for an entry may open
+    void Surprise(); // the next pop-up comes by itself, although it didn't wait here
+    bool TrySurprise(const std::function<bool()>& open); // the same for one that may come; false when none did
     void OnShowing(const UIWindow& popUp);
     // A pop-up has come by itself, and the player has hardly seen it yet: presses go through it to what he aimed at.
     bool IsSurprising() const { return m_surprise.Get(); }

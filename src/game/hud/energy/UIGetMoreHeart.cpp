@@ -166,13 +166,13 @@ void UIGetMoreHeart::OnBackKey()
         CloseThis();
         return ServicesHub::Instance->TryShowInsert("CloseHeartUI");
     }
-    using Offer = ShopPopManager::PopPriority;
-    MapPopManager::Instance->Surprise();
-    const bool comes = Hearts().HeartCount() > 1 ? ShopPopManager::Instance->PopWindow(false, true)
-                                                 : ShopPopManager::CheckPop(Offer::StarterGift, false) ||
-                                                       ShopPopManager::CheckPop(Offer::EnergyGift, false);
-    if (!comes)
-        MapPopManager::Instance->Surprise(false);
+    MapPopManager::Instance->TrySurprise([] {
+        using Offer = ShopPopManager::PopPriority;
+        if (Hearts().HeartCount() > 1)
+            return ShopPopManager::Instance->PopWindow(false, true);
+        return ShopPopManager::CheckPop(Offer::StarterGift, false) ||
+               ShopPopManager::CheckPop(Offer::EnergyGift, false);
+    });
     CloseThis();
 }
 

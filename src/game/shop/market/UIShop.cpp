@@ -127,11 +127,12 @@ void UIShop::OnUpdate()
 
 void UIShop::OnBackKey()
 {
-    MapPopManager::Instance->Surprise();
-    if (StartGiftManager::PopedToday() || !ShopPopManager::CheckPop(ShopPopManager::PopPriority::StarterGift, false)) {
-        MapPopManager::Instance->Surprise(false);
+    const auto offer = [] {
+        return !StartGiftManager::PopedToday() &&
+               ShopPopManager::CheckPop(ShopPopManager::PopPriority::StarterGift, false);
+    };
+    if (!MapPopManager::Instance->TrySurprise(offer))
         CloseThis();
-    }
 }
 
 } // namespace fernhill
