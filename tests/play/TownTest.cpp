@@ -515,20 +515,27 @@ TEST(TownPictures, TheGroundHasNoSeamsWhereTheCameraHasGone)
     const Sprite sprite = ground.GetNode().Parent()->FindPath("MapBottom")->Get<SpriteRenderer>()->GetSprite();
     const auto picture = [&] {
         game.Run(0.05);
+        while (WorkerPool::Current().IsBusy())
+            std::this_thread::yield();
         return dynamic_cast<const RenderTexture&>(*sprite->texture).Read();
     };
-    ground.RenderOneFrame();
-    picture();
+    const Vec2 start = CameraPlace();
     const float pixel = MapGlobal::MapCamera->HalfHeight() / 500;
-    for (const Vec2 way : {Vec2{0, 230}, {130, 0}, {0, -420}, {-250, 0}}) {
-        MapGlobal::MapDrag->SetCameraCenter(-(CameraPlace() + way * pixel));
-        const std::string followed = picture();
+    // The first round unpacks what lies there: until then, larger pictures stand in for those of the fitting size.
+    for (const bool isUnpacked : {false, true}) {
+        MapGlobal::MapDrag->SetCameraCenter(-start);
         ground.RenderOneFrame();
-        const std::string whole = picture();
-        int worst = 0;
-        for (size_t i = 0; i < whole.size(); ++i)
-            worst = std::max(worst, std::abs(uint8_t(whole[i]) - uint8_t(followed[i])));
-        EXPECT_LE(worst, 8) << way.x << ", " << way.y;
+        picture();
+        for (const Vec2 way : {Vec2{0, 230}, {130, 0}, {0, -420}, {-250, 0}}) {
+            MapGlobal::MapDrag->SetCameraCenter(-(CameraPlace() + way * pixel));
+            const std::string followed = picture();
+            ground.RenderOneFrame();
+            const std::string whole = picture();
+            int worst = 0;
+            for (size_t i = 0; isUnpacked && i < whole.size(); ++i)
+                worst = std::max(worst, std::abs(uint8_t(whole[i]) - uint8_t(followed[i])));
+            EXPECT_LE(worst, 8) << way.x << ", " << way.y;
+        }
     }
 }
 
