@@ -329,7 +329,7 @@ void TextPath(Canvas& canvas, std::string_view text, double x, double y, double 
 {
     const Layout layout = MakeLayout(canvas, text, size);
     const double baseline = pango_layout_get_baseline(layout.get()) / static_cast<double>(PANGO_SCALE);
-    const double shift = align == Align::Left ? 0 : TextWidth(canvas, text, size) * (align == Align::Middle ? .5 : 1);
+    const double shift = align == Align::Middle ? TextWidth(canvas, text, size) / 2 : 0;
     canvas.Move(x - shift, y + size * .35 - baseline);
     pango_cairo_layout_path(canvas.Cairo(), layout.get());
 }

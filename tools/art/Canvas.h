@@ -169,7 +169,7 @@ void DrawGreyed(Canvas& canvas, const std::function<void(Canvas&)>& draw, const 
 // The same with all colours turned on the colour wheel, from red towards green.
 void DrawInHue(Canvas& canvas, const std::function<void(Canvas&)>& draw, double degrees);
 
-enum class Align { Left, Middle, Right };
+enum class Align { Left, Middle };
 
 double TextWidth(Canvas& canvas, std::string_view text, double size);
 

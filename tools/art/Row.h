@@ -20,7 +20,6 @@ class Row {
 public:
     Row(std::string kind, std::string name, YAML::Node node, std::string file, const Rows& all);
 
-    const std::string& Kind() const { return m_kind; }
     const std::string& Name() const { return m_name; }
 
     bool Has(const char* key) const;

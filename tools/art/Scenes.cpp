@@ -65,7 +65,7 @@ void DrawVista(Canvas& canvas, const std::vector<Draw>& far, const std::vector<D
         else if (x > 330 && x < 760) // the path
             continue;
         if (isDry)
-            DrawGrassClump(canvas, x, y, dice.Between(1.2, 2.2), true);
+            DrawDryGrass(canvas, x, y, dice.Between(1.2, 2.2));
         else if (i % 2)
             DrawGrass(canvas, x, y, 1.5, Rgb(0x5FA348).Fade(.7));
         else

@@ -136,11 +136,6 @@ void DrawLeaf(Canvas& canvas)
     canvas.Move(8, 48).Curve(20, 36, 30, 26, 44, 18).Stroke(Rgb(0xD8D8D8), 3);
 }
 
-void DrawHeart(Canvas& canvas)
-{
-    canvas.Move(32, 58).Curve(-14, 26, 14, -6, 32, 16).Curve(50, -6, 78, 26, 32, 58).Fill(White);
-}
-
 // ---- small interface parts of one size
 
 void DrawTickBadge(Canvas& canvas)
@@ -256,7 +251,6 @@ const Drawing Drawings[] = {
     {"flying plank", 84, 19, {}, DrawFlyingPlank},
     {"knock", 72, 72, {}, DrawKnock},
     {"leaf", 62, 60, {}, DrawLeaf},
-    {"heart", 64, 60, {}, DrawHeart},
     {"tick", 56, 56, {6, 4, 6, 8}, DrawTickBadge},
     {"knob", 58, 58, {7, 2, 7, 12}, DrawKnob},
     {"medal", 224, 224, {15, 5, 15, 25}, DrawMedal},

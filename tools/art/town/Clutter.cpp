@@ -251,7 +251,7 @@ void DrawBareTree(Canvas& canvas)
     Dice dice(Seed);
     std::vector<std::function<void(Canvas&, Colour, double)>> branches;
     AddBranch(branches, {0, -2}, dice.Between(-.1, .1), 58, 15, dice);
-    AddBranch(branches, {0, -36}, Seed % 2 ? .95 : -.95, 32, 8, dice);
+    AddBranch(branches, {0, -36}, .95, 32, 8, dice);
     canvas.Move(-17, 4)
         .Curve(-8, -6, -8, -24, -7, -40)
         .Line(7, -40)
@@ -308,7 +308,7 @@ void DrawOldHedge(Canvas& canvas)
     DrawTangle(canvas, -8, 17, 28, dice);
     DrawTangle(canvas, -31, 23, 42, dice);
     DrawTangle(canvas, 52, 22, 34, dice);
-    DrawGrassClump(canvas, 22, 4, .7, true);
+    DrawDryGrass(canvas, 22, 4, .7);
 }
 
 void DrawOldPickets(Canvas& canvas)
@@ -319,7 +319,7 @@ void DrawOldPickets(Canvas& canvas)
         DrawPickets(canvas, -18, 0, 60, true);
     }
     for (const double x : {-60., -8., 50.})
-        DrawGrassClump(canvas, x, 3, .8, true);
+        DrawDryGrass(canvas, x, 3, .8);
 }
 
 // A bed of which a few stones, a thistle and dry grass are left.
@@ -330,7 +330,7 @@ void DrawOldBed(Canvas& canvas)
         canvas.Oval(x, y, size, size * .62).Fill(Stone.main);
         canvas.Oval(x - 1.5, y - 1.5, size * .6, size * .3).Fill(White.Fade(.5));
     }
-    DrawGrassClump(canvas, 17, -7, .9, true);
+    DrawDryGrass(canvas, 17, -7, .9);
     DrawThistle(canvas, -6, -6, 38);
 }
 

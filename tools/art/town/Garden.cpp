@@ -161,18 +161,16 @@ void DrawCobbles(Canvas& canvas, const Box& box, double radius)
     }
 }
 
-void DrawGrassClump(Canvas& canvas, double x, double y, double size, bool dry)
+void DrawDryGrass(Canvas& canvas, double x, double y, double size)
 {
-    constexpr Colour Fresh[] = {Rgb(0x5C9E48), Rgb(0x78B556), Rgb(0x9DB95C)},
-                     Dry[] = {Rgb(0x93A650), Rgb(0xD8CD85), Rgb(0xB5B565)};
-    const auto& greens = dry ? Dry : Fresh;
+    constexpr Colour Greens[] = {Rgb(0x93A650), Rgb(0xD8CD85), Rgb(0xB5B565)};
     // In a few sizes and on whole pixels of the map: clumps that are alike take little room in the game's files.
     const auto whole = [](double units) { return std::round(units * MapScale) / MapScale; };
     Inside clump(canvas, whole(x), whole(y), std::round(size * 4) / 4);
     for (int i = 0; i < 5; ++i) {
         const double aside = (i - 2) * 5, tall = 30 - std::abs(aside) * .6;
         canvas.Move(aside - 3, 0).Curve(aside - 2, -12, aside * 1.5, -22, aside * 2, -tall);
-        canvas.Curve(aside * 1.5 + 3, -14, aside + 3, -6, aside + 3, 0).Fill(greens[i % 3]);
+        canvas.Curve(aside * 1.5 + 3, -14, aside + 3, -6, aside + 3, 0).Fill(Greens[i % 3]);
     }
 }
 

@@ -21,7 +21,7 @@ void DrawShingle(Canvas& canvas, const Box& box);
 void DrawDrift(Canvas& canvas, double x, double foot, double width); // sand that the wind has heaped up
 
 void DrawCobbles(Canvas& canvas, const Box& box, double radius = 14);
-void DrawGrassClump(Canvas& canvas, double x, double y, double size, bool dry = false);
+void DrawDryGrass(Canvas& canvas, double x, double y, double size); // a clump of it
 
 // What grows in a bed: flowers of one colour family, or things in rows.
 struct Planting {

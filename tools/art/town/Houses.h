@@ -79,7 +79,6 @@ void DrawRoofSlope(Canvas& canvas, double width, double y, double height, Colour
 void DrawRuin(Canvas& canvas, double width, double height, double side, const std::function<void(Canvas&)>& building);
 void DrawSnowedIn(Canvas& canvas, double width, double height, double side,
                   const std::function<void(Canvas&)>& building); // the same in the mountains
-void DrawBoards(Canvas& canvas, double x, double y);             // crossed over a window
 void DrawRuinedHouse(Canvas& canvas, HousePlan plan);
 void DrawDoorCard(Canvas& canvas);
 void DrawTallGrass(Canvas& canvas, double width);

@@ -288,6 +288,16 @@ Dress Ruined(const Row& row, const Dress& whole)
     return {.colours = whole.colours, .isRuin = true, .side = SeedOf(row.Name()) % 2 ? 1. : -1.};
 }
 
+// Crossed over the door.
+void DrawNailedBoards(Canvas& canvas)
+{
+    for (const double turn : {-.5, .36}) {
+        Inside board(canvas, 0, -34, 1, turn);
+        canvas.Rect({-23, -5, 46, 10}, 2).Fill(turn < 0 ? Wood.dark : Wood.main);
+        canvas.Oval(-18, 0, 1.6, 1.6).Oval(18, 0, 1.6, 1.6).Fill(Ink);
+    }
+}
+
 void DrawDecayed(Canvas& canvas, const LandmarkDrawing& drawing, const Dress& ruin)
 {
     const auto bare = [&](Canvas& inner) {
@@ -297,7 +307,7 @@ void DrawDecayed(Canvas& canvas, const LandmarkDrawing& drawing, const Dress& ru
     if (drawing.decay == Boarded)
         return DrawRuin(canvas, drawing.halfWidth * 1.1, drawing.height * .4, 1, [&](Canvas& inner) {
             bare(inner);
-            DrawBoards(inner, 0, -34);
+            DrawNailedBoards(inner);
         });
     if (drawing.decay == Snowed)
         return DrawSnowedIn(canvas, drawing.halfWidth * 1.5, drawing.height * .4, ruin.side, bare);

@@ -119,7 +119,7 @@ void DrawWildLot(Canvas& canvas, const LotPlan& lot)
     for (int i = 0; i < int(lot.half / 18); ++i) {
         const double x = dice.Between(-.92, .92) * lot.half, y = dice.Between(-lot.back * .7, lot.front - 8);
         if (std::abs(x) > trodden * 1.2)
-            DrawGrassClump(canvas, x, y, dice.Between(.5, .8), true);
+            DrawDryGrass(canvas, x, y, dice.Between(.5, .8));
     }
 }
 
@@ -163,8 +163,7 @@ void DrawWildLotFront(Canvas& canvas, const LotPlan& lot)
     for (int i = 0; i < clumps; ++i) {
         const double across = 2. * i / (clumps - 1) - 1;
         if (std::abs(across) > (lot.IsHouse() ? .34 : .5) && dice.Between(0, 1) > .35)
-            DrawGrassClump(canvas, across * lot.half * .94, lot.front - dice.Between(2, 20), dice.Between(.6, 1.3),
-                           true);
+            DrawDryGrass(canvas, across * lot.half * .94, lot.front - dice.Between(2, 20), dice.Between(.6, 1.3));
     }
 }
 

@@ -6,6 +6,7 @@
 
 #include <array>
 #include <cmath>
+#include <ranges>
 #include <tuple>
 
 namespace fernhill::art {
@@ -14,10 +15,6 @@ namespace {
 
 // ---- Peaks
 
-struct Ridge {
-    double x, y;
-};
-
 // Rock and snow below a ridge that falls from its summit to both sides.
 void DrawSummit(Canvas& canvas, double x, double foot, double width, double height, unsigned seed, double haze)
 {
@@ -25,33 +22,27 @@ void DrawSummit(Canvas& canvas, double x, double foot, double width, double heig
     const auto far = [haze, Air](Colour colour) { return Mix(colour, Air, haze); };
     Dice dice(seed);
     const double w = width / 2, top = foot - height, lean = dice.Between(-.14, .14) * w;
-    const auto side = [&](double to) {
-        Dice same(seed + (to < 0 ? 7 : 3));
-        for (int i = 1; i < 9; ++i) {
-            const double t = i / 9.;
-            canvas.Line(x + lean + (to - lean) * std::pow(t, 1.12) + same.Between(-.03, .03) * w,
-                        top + height * std::pow(t, .94) + same.Between(-.018, .018) * height);
+    const auto flank = [&](double to, Dice rough) { // from the summit down
+        std::array<Point, 8> points;
+        for (size_t i = 0; i < points.size(); ++i) {
+            const double t = double(i + 1) / 9;
+            points[i] = {x + lean + (to - lean) * std::pow(t, 1.12) + rough.Between(-.03, .03) * w,
+                         top + height * std::pow(t, .94) + rough.Between(-.018, .018) * height};
         }
-        canvas.Line(x + to, foot);
+        return points;
     };
     const auto whole = [&] {
         canvas.Move(x + lean, top);
-        side(w);
-        canvas.Line(x - w, foot);
-        Dice same(seed + 7);
-        std::array<Point, 8> points;
-        for (int i = 1; i < 9; ++i) {
-            const double t = i / 9.;
-            points[size_t(i - 1)] = {x + lean + (-w - lean) * std::pow(t, 1.12) + same.Between(-.03, .03) * w,
-                                     top + height * std::pow(t, .94) + same.Between(-.018, .018) * height};
-        }
-        for (int i = 7; i >= 0; --i)
-            canvas.Line(points[size_t(i)].x, points[size_t(i)].y);
+        for (const Point& point : flank(w, Dice(seed + 3)))
+            canvas.Line(point.x, point.y);
+        canvas.Line(x + w, foot).Line(x - w, foot);
+        for (const Point& point : flank(-w, Dice(seed + 7)) | std::views::reverse)
+            canvas.Line(point.x, point.y);
         canvas.Close();
     };
     whole();
     canvas.Fill(Down(top, foot, {{0, far(Rgb(0xE9F4FB))}, {.55, far(Rgb(0xB9CCDF))}, {1, far(Rgb(0xB7D0C8))}}));
-    Inside mountain(canvas, [&] { whole(); });
+    Inside mountain(canvas, whole);
     // The side away from the light, with a jagged edge down the middle
     canvas.Move(x + lean, top - 4);
     for (int i = 1; i <= 8; ++i)
@@ -61,14 +52,14 @@ void DrawSummit(Canvas& canvas, double x, double foot, double width, double heig
     // Ribs of rock that show through the snow
     for (int i = 0; i < 15; ++i) {
         const double down = dice.Between(.16, .86), at = dice.Between(-.8, .8) * down,
-                     long_ = dice.Between(.1, .22) * height;
+                     length = dice.Between(.1, .22) * height;
         const double px = x + lean + at * w, py = top + down * height;
         const double slant = at < 0 ? -.42 : .42;
         canvas
-            .Lines({{px, py - long_},
-                    {px + slant * long_ + 9, py},
-                    {px + slant * long_ * .5 - 4, py + 5},
-                    {px - 7, py - long_ * .3}})
+            .Lines({{px, py - length},
+                    {px + slant * length + 9, py},
+                    {px + slant * length * .5 - 4, py + 5},
+                    {px - 7, py - length * .3}})
             .Close();
         canvas.Fill(far(at < .03 ? Rgb(0x9AA3BC) : Rgb(0x6F7A9C)).Fade(.8));
     }

@@ -271,15 +271,6 @@ void DrawRuinedHouse(Canvas& canvas, HousePlan plan)
     DrawFallen(canvas, side * plan.width * .43, side, dice);
 }
 
-void DrawBoards(Canvas& canvas, double x, double y)
-{
-    for (const double turn : {.5, -.36}) {
-        Inside board(canvas, x, y, 1, x < 0 ? turn : -turn);
-        canvas.Rect({-23, -5, 46, 10}, 2).Fill(turn > 0 ? Wood.dark : Wood.main);
-        canvas.Oval(-18, 0, 1.6, 1.6).Oval(18, 0, 1.6, 1.6).Fill(Ink);
-    }
-}
-
 void DrawRuin(Canvas& canvas, double width, double height, double side, const std::function<void(Canvas&)>& building)
 {
     DrawGreyed(canvas, building, RuinGreying);
@@ -309,7 +300,7 @@ void DrawTallGrass(Canvas& canvas, double width)
             continue;
         const double across = 2. * clump / (clumps - 1) - 1, taller = std::round(22 * across * across / 8) * 8;
         Inside here(canvas, std::round(across * reach + dice.Between(-3, 3)), std::round(dice.Between(6, 12)), size);
-        for (int blade = -2; blade <= 2; ++blade) { // alike in every third clump: see DrawGrassClump
+        for (int blade = -2; blade <= 2; ++blade) { // alike in every third clump: see DrawDryGrass
             const double x = blade * 4,
                          tall = 24 + (blade * 5 + clump % 3 * 7 + 10) % 12 + taller - 4 * std::abs(blade);
             canvas.Move(x - 4, 0).Curve(x - 4, -tall * .5, x, -tall * .8, blade * 9, -tall);

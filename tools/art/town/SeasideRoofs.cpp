@@ -156,10 +156,10 @@ void DrawStern(Canvas& canvas, const HousePlan& plan, double rise)
                 .Stroke(Mix(plan.roof, Bark, .4).Fade(.5), 2.5);
         canvas.Rect({-w, -10, 2 * w, 24}).Fill(Mix(plan.wall, White, .4));
     }
-    const int panes = w > 260 ? 6 : 4;
-    const double pitch = w * .9 / panes;
-    for (int i = 0; i < panes; ++i) {
-        const double x = (i - (panes - 1) / 2.) * pitch;
+    constexpr int Panes = 6;
+    const double pitch = w * .9 / Panes;
+    for (int i = 0; i < Panes; ++i) {
+        const double x = (i - (Panes - 1) / 2.) * pitch;
         canvas.Rect({x - pitch * .4, -rise * .52, pitch * .8, rise * .32}, 6).Fill(Brass);
         canvas.Rect({x - pitch * .31, -rise * .48, pitch * .62, rise * .25}, 4)
             .Fill(plan.isRuin ? Paint(Gloom) : Down(-rise * .5, -rise * .2, {Rgb(0xFFF3C4), Rgb(0xFAD27E)}));

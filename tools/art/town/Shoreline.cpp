@@ -385,7 +385,7 @@ void DrawHulk(Canvas& canvas)
         .Fill(Rgb(0x342B2C));
     canvas.Move(6, -26).Line(8, -6).Move(22, -22).Line(22, -5).Stroke(Rgb(0x86684E), 3.4);
     for (const double x : {-56., -40., 48.})
-        DrawGrassClump(canvas, x, 4, .75, true);
+        DrawDryGrass(canvas, x, 4, .75);
 }
 
 // ---- A fishing boat under way, from the side, from ahead and from behind. Its hull is white here and tinted by the
