@@ -197,6 +197,12 @@ void Canvas::Stroke(const Paint& paint, double width)
     cairo_new_path(m_cairo);
 }
 
+void Canvas::FillAndStroke(const Paint& paint, const Paint& edge, double width)
+{
+    FillAndKeep(paint);
+    Stroke(edge, width);
+}
+
 void Canvas::Dash(double on, double off)
 {
     const double pattern[] = {on, off};

@@ -98,6 +98,7 @@ public:
     void FillAndKeep(const Paint& paint);
     void Stroke(const Paint& paint, double width);
     void StrokeAndKeep(const Paint& paint, double width);
+    void FillAndStroke(const Paint& paint, const Paint& edge, double width);
     void Dash(double on, double off);
     void Clip();
 

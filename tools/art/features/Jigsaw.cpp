@@ -51,8 +51,7 @@ void DrawPieceIcon(Canvas& canvas, const Tone& tone, const std::string& emoji)
     add(7);
     canvas.Fill(tone.dark);
     add(0);
-    canvas.FillAndKeep(Down(-60, 44, {tone.light, tone.main}));
-    canvas.Stroke(White.Fade(.4), 3);
+    canvas.FillAndStroke(Down(-60, 44, {tone.light, tone.main}), White.Fade(.4), 3);
     canvas.Move(-28, -30).Curve(-20, -33, -14, -33, -8, -32).Stroke(White.Fade(.7), 6);
     if (!emoji.empty())
         DrawEmoji(canvas, emoji, 2, 2, 50);

@@ -135,12 +135,10 @@ void DrawTicket(Canvas& canvas, const Tone& paper, Colour star, int stars)
     Inside turned(canvas, 150, 112, 1, -.18);
     {
         Inside lip(canvas, 2, 8);
-        outline().FillAndKeep(paper.dark);
-        canvas.Stroke(paper.dark, 14);
+        outline().FillAndStroke(paper.dark, paper.dark, 14);
     }
     const Paint face = Down(-80, 80, {paper.light, paper.main});
-    outline().FillAndKeep(face);
-    canvas.Stroke(face, 14);
+    outline().FillAndStroke(face, face, 14);
     canvas.Rect({-88, -56, 176, 112}, 12).Stroke(Mix(paper.dark, star, .3), 5);
     canvas.Star(0, 3, stars > 1 ? 36 : 44).Fill(star);
     if (stars > 1)

@@ -153,8 +153,7 @@ void DrawCat(Canvas& canvas)
     DrawClosedEyes(canvas, 39, -6, 19);
     DrawWhiskers(canvas, 34, 26, 62, White.Fade(.9));
     DrawMuzzleLine(canvas, 20, 19);
-    canvas.Move(-11, 10).Line(11, 10).Line(0, 22).Close().FillAndKeep(Rose);
-    canvas.Stroke(Rose, 5);
+    canvas.Move(-11, 10).Line(11, 10).Line(0, 22).Close().FillAndStroke(Rose, Rose, 5);
 }
 
 // With a clover between the teeth.

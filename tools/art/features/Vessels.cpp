@@ -209,9 +209,8 @@ void PotBack(Canvas& canvas, const Tone&, size_t)
 
 void PotFront(Canvas& canvas, const Tone& tone, size_t level)
 {
-    canvas.Lines({{-44, PotBrim + 8}, {44, PotBrim + 8}, {32, Ground}, {-32, Ground}});
-    canvas.FillAndKeep(Down(PotBrim, Ground, {tone.main, Mix(tone.main, tone.dark, .4)}));
-    canvas.Stroke(tone.dark, Outline);
+    canvas.Lines({{-44, PotBrim + 8}, {44, PotBrim + 8}, {32, Ground}, {-32, Ground}})
+        .FillAndStroke(Down(PotBrim, Ground, {tone.main, Mix(tone.main, tone.dark, .4)}), tone.dark, Outline);
     canvas.Move(-29, 22).Line(-24, 43).Stroke(White.Fade(.4), 7);
     const Tone& band = RimTone(tone, level);
     canvas.Rect({-53, PotBrim - 4, 106, 23}, 9).Fill(band.dark);
@@ -260,8 +259,7 @@ void TeapotBack(Canvas& canvas, const Tone& tone, size_t)
     canvas.Move(-34, -8).Curve(-76, -22, -76, 42, -34, 34).StrokeAndKeep(tone.dark, 16);
     canvas.Stroke(tone.main, 8);
     canvas.Move(30, 34).Curve(50, 30, 42, -8, 58, -22).Line(69, -18).Curve(64, 12, 64, 46, 30, 50).Close();
-    canvas.FillAndKeep(Down(-22, 46, {tone.light, tone.main}));
-    canvas.Stroke(tone.dark, Outline);
+    canvas.FillAndStroke(Down(-22, 46, {tone.light, tone.main}), tone.dark, Outline);
     DrawInside(canvas, 36, Rgb(0x6B4020));
 }
 
@@ -269,8 +267,7 @@ void TeapotFront(Canvas& canvas, const Tone& tone, size_t level)
 {
     canvas.Move(-34, Brim).Curve(-28, Brim + 13, 28, Brim + 13, 34, Brim).Curve(64, -2, 54, 48, 24, Ground);
     canvas.Line(-24, Ground).Curve(-54, 48, -64, -2, -34, Brim);
-    canvas.FillAndKeep(Down(Brim, Ground, {tone.light, tone.main}));
-    canvas.Stroke(tone.dark, Outline);
+    canvas.FillAndStroke(Down(Brim, Ground, {tone.light, tone.main}), tone.dark, Outline);
     canvas.Move(-40, 2).Curve(-44, 16, -40, 28, -32, 38).Stroke(White.Fade(.7), 7);
     if (level != Top) { // a painted flower
         for (int petal = 0; petal < 5; ++petal)
@@ -404,8 +401,8 @@ void StarFront(Canvas& canvas, const Tone&, size_t level)
     canvas.StrokeAndKeep(level == Top ? Gold.main : Rgb(Papers[0]), 5.5);
     canvas.Fill(Rgb(Papers[0]));
     for (int ring = 1; ring < 4; ++ring) {
-        canvas.Star(0, Middle, Radius * (1 - ring * .25), 5, .56).FillAndKeep(Rgb(Papers[ring]));
-        canvas.Stroke(White.Fade(.45), 1.5);
+        canvas.Star(0, Middle, Radius * (1 - ring * .25), 5, .56)
+            .FillAndStroke(Rgb(Papers[ring]), White.Fade(.45), 1.5);
     }
 }
 

@@ -22,8 +22,7 @@ void DrawTeapot(Canvas& canvas)
     canvas.Oval(0, -42, 8, 7).FillAndKeep(Glaze); // the lid
     canvas.Stroke(Rim, 4);
     canvas.Move(-33, -17).Curve(-28, -44, 28, -44, 33, -17).Curve(24, -6, -24, -6, -33, -17).Close();
-    canvas.FillAndKeep(Down(-38, -8, {Mix(Glaze, White, .5), Glaze}));
-    canvas.Stroke(Rim, 4);
+    canvas.FillAndStroke(Down(-38, -8, {Mix(Glaze, White, .5), Glaze}), Rim, 4);
 }
 
 void DrawCatch(Canvas& canvas)

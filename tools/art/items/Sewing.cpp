@@ -135,8 +135,7 @@ void DrawScarf(Canvas& canvas)
         for (const double x : {-34., -20., 36.})
             canvas.Move(x * .8, -44).Curve(x * .9, -30, x * 1.1, -16, x * 1.3, 4).Stroke(Cream.light, 8);
     }
-    canvas.Oval(0, -45, 36, 13.5).FillAndKeep(Down(-58, -32, {Rgb(0x5E1220), Rgb(0xA81E22)}));
-    canvas.Stroke(Red.dark, 3);
+    canvas.Oval(0, -45, 36, 13.5).FillAndStroke(Down(-58, -32, {Rgb(0x5E1220), Rgb(0xA81E22)}), Red.dark, 3);
     drawEnd(4, -22, 72, .3);
     canvas.Move(2, -18).Curve(2, -6, -2, 4, -6, 12).Stroke(Red.dark.Fade(.7), 3.5);
 }

@@ -17,9 +17,9 @@ void DrawBolt(Canvas& canvas)
         canvas.Lines({{-44, -42}, {-22, -58}, {22, -58}, {44, -42}, {44, -14}, {22, 2}, {-22, 2}, {-44, -14}}).Close();
     });
     canvas.Lines({{22, -27}, {44, -42}, {44, -14}, {22, 2}}).Close().Fill(Bluing.dark.Fade(.45));
-    canvas.Lines({{-44, -42}, {-22, -58}, {22, -58}, {44, -42}, {22, -27}, {-22, -27}}).Close();
-    canvas.FillAndKeep(Bluing.light);
-    canvas.Stroke(Bluing.dark.Fade(.6), 3);
+    canvas.Lines({{-44, -42}, {-22, -58}, {22, -58}, {44, -42}, {22, -27}, {-22, -27}})
+        .Close()
+        .FillAndStroke(Bluing.light, Bluing.dark.Fade(.6), 3);
     canvas.Move(-22, -27).Line(-22, -2).Stroke(Bluing.dark.Fade(.6), 3);
 }
 

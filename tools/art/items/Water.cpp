@@ -156,9 +156,9 @@ void DrawTurtle(Canvas& canvas)
     {
         const Inside clipped(canvas, shell);
         const Colour groove = Amber.dark.Fade(.8);
-        canvas.Lines({{4, -26}, {28, -26}, {38, -4}, {26, 14}, {4, 14}, {-8, -4}}).Close();
-        canvas.FillAndKeep(Amber.light.Fade(.55));
-        canvas.Stroke(groove, 4);
+        canvas.Lines({{4, -26}, {28, -26}, {38, -4}, {26, 14}, {4, 14}, {-8, -4}})
+            .Close()
+            .FillAndStroke(Amber.light.Fade(.55), groove, 4);
         for (const auto& [x, y, toX, toY] : {std::tuple(4., -26., -4., -50.),
                                              {28., -26., 36., -50.},
                                              {38., -4., 64., -8.},

@@ -24,10 +24,9 @@ void DrawGlasses(Canvas& canvas, const Townsperson& person)
     for (const int side : {-1, 1}) {
         const double x = side * apart;
         if (areHalf)
-            canvas.Arc(x, y, radius, 0, Pi).Close().FillAndKeep(White.Fade(.3));
+            canvas.Arc(x, y, radius, 0, Pi).Close().FillAndStroke(White.Fade(.3), frame, 6);
         else
-            canvas.Oval(x, y, radius, radius).FillAndKeep(White.Fade(.16));
-        canvas.Stroke(frame, 6);
+            canvas.Oval(x, y, radius, radius).FillAndStroke(White.Fade(.16), frame, 6);
         canvas.Move(x + side * radius, y - 4).Line(side * ear, EyeLevel(person) - 8).Stroke(frame, 6);
     }
     canvas.Arc(0, y + 1, apart - radius + 2, Pi * 1.15, Pi * 1.85).Stroke(frame, 6);
@@ -70,9 +69,8 @@ void DrawButtonedCoat(Canvas& canvas, const Townsperson& person)
     }
     for (const double side : {-1., 1.}) {
         canvas.Lines({{side * 38, 94}, {side * 74, 112}, {side * 52, 138}, {side * 60, 148}, {0, 190}, {0, 168}})
-            .Close();
-        canvas.FillAndKeep(lapel);
-        canvas.Stroke(edge, 3.5);
+            .Close()
+            .FillAndStroke(lapel, edge, 3.5);
     }
     canvas.Move(0, 190).Line(0, 290).Stroke(edge, 4);
     constexpr Colour Odd[] = {Rgb(0xF2C14A), Rgb(0xD9604F), Rgb(0xFFF6E4), Rgb(0x6FB7C9), Rgb(0x8C5A3C), Rgb(0x7DB25A)};

@@ -1,5 +1,6 @@
 #include "art/people/Folk.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -63,8 +64,8 @@ void DrawCrown(Canvas& canvas, Colour hair)
     for (int i = 0; i < Strands; ++i) {
         const double angle = Pi * (1.04 + .92 * i / (Strands - 1));
         const double x = 104 * std::cos(angle), y = -28 + 92 * std::sin(angle);
-        canvas.Oval(x, y, 23, 14, angle + (i % 2 ? .5 : 1.1)).FillAndKeep(i % 2 ? hair : Mix(hair, White, .22));
-        canvas.Stroke(Mix(hair, Deep, .28), 3);
+        canvas.Oval(x, y, 23, 14, angle + (i % 2 ? .5 : 1.1))
+            .FillAndStroke(i % 2 ? hair : Mix(hair, White, .22), Mix(hair, Deep, .28), 3);
     }
 }
 
@@ -135,8 +136,8 @@ void DrawTangle(Canvas& canvas, Colour hair)
     canvas.Curve(50, -122, 100, -112, 116, -60).Line(106, -8).Line(122, 6).Line(108, 40).Line(92, 0).Line(84, -24);
     canvas.Line(62, -38).Line(48, -18).Line(30, -46).Line(10, -24).Line(-12, -48).Line(-30, -22).Line(-52, -46);
     canvas.Line(-66, -20).Line(-86, -28).Close();
-    canvas.FillAndKeep(Down(-120, 36, {Mix(hair, White, .35), hair}));
-    canvas.Stroke(Down(-120, 36, {Mix(hair, White, .35), hair}), 8);
+    canvas.FillAndStroke(Down(-120, 36, {Mix(hair, White, .35), hair}), Down(-120, 36, {Mix(hair, White, .35), hair}),
+                         8);
     for (const double x : {-70., -34., 6., 44., 78.})
         canvas.Move(x, -92).Curve(x - 8, -74, x + 4, -62, x - 4, -46);
     canvas.Stroke(Mix(hair, Deep, .22).Fade(.6), 4);
@@ -149,9 +150,14 @@ void DrawTousled(Canvas& canvas, Colour hair)
     canvas.Line(-38, -148).Line(-14, -124).Line(18, -154).Line(32, -122).Line(70, -136).Line(72, -106).Line(108, -100);
     canvas.Line(102, -70).Line(122, -48).Line(104, -36).Line(106, 0).Line(88, -34).Line(62, -52).Line(50, -28);
     canvas.Line(22, -58).Line(-2, -32).Line(-26, -60).Line(-56, -30).Line(-72, -56).Line(-90, -30).Close();
-    canvas.FillAndKeep(Down(-150, 0, {Mix(hair, White, .2), hair}));
-    canvas.Stroke(Down(-150, 0, {Mix(hair, White, .2), hair}), 12);
+    canvas.FillAndStroke(Down(-150, 0, {Mix(hair, White, .2), hair}), Down(-150, 0, {Mix(hair, White, .2), hair}), 12);
 }
+
+constexpr std::pair<std::string_view, void (*)(Canvas&, Colour)> OwnStyles[] = {
+    {"quiff", DrawQuiff},   {"crown", DrawCrown},     {"flattop", DrawFlatTop},
+    {"sleek", DrawSleek},   {"topknot", DrawTopknot}, {"cropped", DrawCropped},
+    {"parted", DrawParted}, {"tangled", DrawTangle},  {"tousled", DrawTousled},
+};
 
 // Piled up high, with pins.
 void DrawBeehive(Canvas& canvas, const Townsperson& person)
@@ -186,8 +192,7 @@ void DrawDeerstalker(Canvas& canvas)
         .Curve(-50, -84, 50, -84, 92, -64)
         .Curve(112, -26, 50, -34, 0, -34)
         .Curve(-50, -34, -112, -26, -92, -64);
-    canvas.Close().FillAndKeep(Down(-80, -32, {Mix(Tweed, White, .2), Mix(Tweed, Dark, .5)}));
-    canvas.Stroke(Dark, 4);
+    canvas.Close().FillAndStroke(Down(-80, -32, {Mix(Tweed, White, .2), Mix(Tweed, Dark, .5)}), Dark, 4);
     for (const int side : {-1, 1})
         canvas.Oval(side * 17, -156, 18, 10, side * .4).Fill(Berry.light);
     canvas.Oval(0, -154, 7, 7).Fill(Berry.dark);
@@ -297,12 +302,11 @@ void DrawBicorne(Canvas& canvas)
     canvas.Move(70, -110).Curve(88, -160, 134, -176, 146, -142).Curve(150, -118, 120, -120, 112, -96).Close();
     canvas.Fill(Down(-164, -100, {White, Rgb(0xF6C7CF)}));
     canvas.Move(78, -108).Curve(96, -140, 120, -152, 138, -146).Stroke(Berry.light.Fade(.8), 4);
-    const auto brim = [&]() -> Canvas& {
-        canvas.Move(-148, -52).Curve(-128, -96, -84, -162, 0, -162).Curve(84, -162, 128, -96, 148, -52);
-        return canvas.Curve(100, -72, 50, -78, 0, -78).Curve(-50, -78, -100, -72, -148, -52).Close();
-    };
-    brim().FillAndKeep(Down(-162, -54, {Mix(Cloth, White, .24), Cloth}));
-    canvas.Stroke(Honey.main, 9);
+    canvas.Move(-148, -52).Curve(-128, -96, -84, -162, 0, -162).Curve(84, -162, 128, -96, 148, -52);
+    canvas.Curve(100, -72, 50, -78, 0, -78)
+        .Curve(-50, -78, -100, -72, -148, -52)
+        .Close()
+        .FillAndStroke(Down(-162, -54, {Mix(Cloth, White, .24), Cloth}), Honey.main, 9);
     for (int i = 0; i < 9; ++i)
         canvas.Oval(-112 + i * 28, -70 - 14 * (1 - std::abs(i - 4) / 4.), 8, 7).Fill(i % 2 ? Honey.light : Honey.main);
     canvas.Oval(0, -118, 25, 25).Fill(Honey.dark);
@@ -414,7 +418,10 @@ void DrawHairInFront(Canvas& canvas, const Townsperson& person)
     const Colour hair = person.hair;
     const std::string& style = person.hairStyle;
     Fitted(canvas, person, [&] {
-        if (style == "bun" || style == "braids")
+        const auto own = std::ranges::find(OwnStyles, style, [](const auto& known) { return known.first; });
+        if (own != std::end(OwnStyles))
+            own->second(canvas, hair);
+        else if (style == "bun" || style == "braids")
             DrawFringe(canvas, hair, -52, 6);
         else if (style == "beehive" || style == "puffs")
             DrawParting(canvas, hair, 4);
@@ -424,24 +431,6 @@ void DrawHairInFront(Canvas& canvas, const Townsperson& person)
             DrawFringe(canvas, hair, -38, 30, 110, 4);
         else if (style == "short")
             DrawFringe(canvas, hair, -60, -4);
-        else if (style == "quiff")
-            DrawQuiff(canvas, hair);
-        else if (style == "crown")
-            DrawCrown(canvas, hair);
-        else if (style == "flattop")
-            DrawFlatTop(canvas, hair);
-        else if (style == "sleek")
-            DrawSleek(canvas, hair);
-        else if (style == "topknot")
-            DrawTopknot(canvas, hair);
-        else if (style == "cropped")
-            DrawCropped(canvas, hair);
-        else if (style == "parted")
-            DrawParted(canvas, hair);
-        else if (style == "tangled")
-            DrawTangle(canvas, hair);
-        else if (style == "tousled")
-            DrawTousled(canvas, hair);
         else if (style == "curls")
             DrawCurls(canvas, 0, -34, 84, 66, 1.06, 1.94, 9, 25, Mix(hair, White, .12), Mix(hair, White, .05));
         else if (style == "mane")

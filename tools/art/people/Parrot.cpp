@@ -71,11 +71,11 @@ void DrawSpeakingWing(Canvas& canvas, const Townsperson& parrot, int side, const
         const bool isFolded = wing.isPointing && i != 1;
         const Inside feather(canvas, 0, 58, 1, -(i - 1.5) * wing.fan);
         const double length = isFolded ? 20 : 38 - std::abs(i - 1.5) * 4;
-        canvas.Oval((i - 1.5) * 13, 14 + length, 13, length).FillAndKeep(Mix(WingBlue, White, .12 * i));
-        canvas.Stroke(Mix(WingBlue, Ink, .35), 3);
+        canvas.Oval((i - 1.5) * 13, 14 + length, 13, length)
+            .FillAndStroke(Mix(WingBlue, White, .12 * i), Mix(WingBlue, Ink, .35), 3);
     }
-    canvas.Oval(0, 38, 34, 54).FillAndKeep(Down(-16, 92, {Mix(parrot.top, White, .2), parrot.top}));
-    canvas.Stroke(Mix(parrot.top, Ink, .3), 3);
+    canvas.Oval(0, 38, 34, 54)
+        .FillAndStroke(Down(-16, 92, {Mix(parrot.top, White, .2), parrot.top}), Mix(parrot.top, Ink, .3), 3);
     for (const auto& [x, y] : {std::pair(-11, 36), {11, 36}, {0, 58}})
         canvas.Arc(x, y, 9, Pi * .15, Pi * .85).Stroke(Mix(parrot.top, Ink, .3).Fade(.7), 3.5);
 }

@@ -39,8 +39,7 @@ void DrawHorseLeg(Canvas& canvas, const HorseLook& horse, Point joint, double sh
     canvas.Move(0, -6).Line(0, 28).Stroke(coat, isHind ? 26 : 21);
     Inside lower(canvas, 0, 31, 1, fold);
     canvas.Move(0, 0).Line(0, 29).Stroke(coat, 12);
-    canvas.Lines({{-7, 27}, {7, 27}, {11, 40}, {-8, 40}}).Close().FillAndKeep(hoof);
-    canvas.Stroke(hoof, 3);
+    canvas.Lines({{-7, 27}, {7, 27}, {11, 40}, {-8, 40}}).Close().FillAndStroke(hoof, hoof, 3);
 }
 
 void DrawTail(Canvas& canvas, const HorseLook& horse, double wave)
@@ -272,8 +271,7 @@ void DrawBasket(Canvas& canvas, const Rider& rider)
         DrawEmoji(canvas, thing, x, -158, 46, .2);
         x += 24;
     }
-    canvas.Lines({{56, -146}, {126, -146}, {118, -102}, {64, -102}}).Close().FillAndKeep(Wood.main);
-    canvas.Stroke(Wood.dark, 4);
+    canvas.Lines({{56, -146}, {126, -146}, {118, -102}, {64, -102}}).Close().FillAndStroke(Wood.main, Wood.dark, 4);
     for (const double y : {-132., -118.})
         canvas.Move(62, y).Line(120, y).Stroke(Wood.dark.Fade(.7), 3);
     canvas.Move(54, -148).Line(128, -148).Stroke(Wood.light, 8);

@@ -73,12 +73,8 @@ void DrawBoots(Canvas& canvas, const Fabric& fabric)
 
 void DrawTrousers(Canvas& canvas, const Fabric& fabric)
 {
-    const auto path = [&]() -> Canvas& {
-        canvas.Move(-76, 218).Line(76, 218).Curve(82, 252, 64, 262, 61, 326).Line(7, 326).Line(3, 278).Line(-3, 278);
-        return canvas.Line(-7, 326).Line(-61, 326).Curve(-64, 262, -82, 252, -76, 218).Close();
-    };
-    path().Fill(fabric.Fall(218, 326));
-    path();
+    canvas.Move(-76, 218).Line(76, 218).Curve(82, 252, 64, 262, 61, 326).Line(7, 326).Line(3, 278).Line(-3, 278);
+    canvas.Line(-7, 326).Line(-61, 326).Curve(-64, 262, -82, 252, -76, 218).Close().FillAndKeep(fabric.Fall(218, 326));
     Print(canvas, fabric, {-84, 216, 168, 112});
     canvas.Rect({-76, 220, 152, 16}, 5).Fill(fabric.tone.dark);
     BothSides(canvas, [&] { canvas.Rect({7, 314, 55, 13}, 5).Fill(fabric.tone.dark); });
@@ -86,16 +82,12 @@ void DrawTrousers(Canvas& canvas, const Fabric& fabric)
 
 void DrawSkirt(Canvas& canvas, const Fabric& fabric)
 {
-    const auto path = [&]() -> Canvas& {
-        canvas.Move(-72, 216).Line(72, 216).Curve(88, 240, 104, 266, 116, 296);
-        for (int i = 0; i < 6; ++i) {
-            const double x = 116 - i * 38.67;
-            canvas.Curve(x - 8, 312, x - 30, 312, x - 38.67, 296);
-        }
-        return canvas.Curve(-104, 266, -88, 240, -72, 216).Close();
-    };
-    path().Fill(fabric.Fall(216, 306));
-    path();
+    canvas.Move(-72, 216).Line(72, 216).Curve(88, 240, 104, 266, 116, 296);
+    for (int i = 0; i < 6; ++i) {
+        const double x = 116 - i * 38.67;
+        canvas.Curve(x - 8, 312, x - 30, 312, x - 38.67, 296);
+    }
+    canvas.Curve(-104, 266, -88, 240, -72, 216).Close().FillAndKeep(fabric.Fall(216, 306));
     Print(canvas, fabric, {-118, 214, 236, 98});
     for (const double x : {-58., -20., 20., 58.})
         canvas.Move(x * .7, 238).Curve(x * .9, 260, x * 1.1, 280, x * 1.25, 298).Stroke(fabric.tone.dark.Fade(.35), 4);
@@ -121,8 +113,7 @@ Canvas& Trunk(Canvas& canvas, double hem)
 void DrawShirt(Canvas& canvas, const Fabric& fabric)
 {
     DrawSleeves(canvas, fabric, 44, fabric.trim);
-    Trunk(canvas, 236).Fill(fabric.Fall(90, 240));
-    Trunk(canvas, 236);
+    Trunk(canvas, 236).FillAndKeep(fabric.Fall(90, 240));
     Print(canvas, fabric, Torso);
     for (const double y : {146., 176., 206.})
         canvas.Oval(0, y, 5, 5).Fill(fabric.trim);
@@ -132,8 +123,7 @@ void DrawShirt(Canvas& canvas, const Fabric& fabric)
 void DrawJumper(Canvas& canvas, const Fabric& fabric)
 {
     DrawSleeves(canvas, fabric, 48, fabric.tone.dark);
-    Trunk(canvas, 240).Fill(fabric.Fall(90, 244));
-    Trunk(canvas, 240);
+    Trunk(canvas, 240).FillAndKeep(fabric.Fall(90, 244));
     Print(canvas, fabric, Torso);
     canvas.Move(-80, 237).Curve(-40, 245, 40, 245, 80, 237).Stroke(fabric.tone.dark, 13);
     canvas.Move(-39, 92).Curve(-24, 122, 24, 122, 39, 92).Stroke(fabric.tone.dark, 13);
@@ -143,12 +133,8 @@ void DrawJacket(Canvas& canvas, const Fabric& fabric)
 {
     DrawSleeves(canvas, fabric, 54, fabric.trim);
     BothSides(canvas, [&] {
-        const auto half = [&]() -> Canvas& {
-            canvas.Move(40, 86).Curve(62, 88, 88, 108, 88, 152).Line(90, 262).Curve(70, 270, 40, 270, 27, 264);
-            return canvas.Line(31, 176).Line(24, 128).Close();
-        };
-        half().Fill(fabric.Fall(86, 268));
-        half();
+        canvas.Move(40, 86).Curve(62, 88, 88, 108, 88, 152).Line(90, 262).Curve(70, 270, 40, 270, 27, 264);
+        canvas.Line(31, 176).Line(24, 128).Close().FillAndKeep(fabric.Fall(86, 268));
         Print(canvas, fabric, {20, 84, 74, 190});
         canvas.Lines({{38, 88}, {62, 126}, {34, 170}, {20, 122}}).Close().Fill(fabric.tone.dark);
         canvas.Rect({44, 214, 36, 11}, 5).Fill(fabric.tone.dark);
@@ -159,13 +145,13 @@ void DrawJacket(Canvas& canvas, const Fabric& fabric)
 
 void DrawWaistcoat(Canvas& canvas, const Fabric& fabric)
 {
-    const auto path = [&]() -> Canvas& {
-        canvas.Move(-46, 90).Line(0, 184).Line(46, 90).Curve(58, 94, 66, 102, 70, 112).Curve(62, 140, 72, 168, 83, 180);
-        canvas.Line(83, 238).Line(34, 242).Line(14, 262).Line(0, 246).Line(-14, 262).Line(-34, 242).Line(-83, 238);
-        return canvas.Line(-83, 180).Curve(-72, 168, -62, 140, -70, 112).Curve(-66, 102, -58, 94, -46, 90).Close();
-    };
-    path().Fill(fabric.Fall(90, 256));
-    path();
+    canvas.Move(-46, 90).Line(0, 184).Line(46, 90).Curve(58, 94, 66, 102, 70, 112).Curve(62, 140, 72, 168, 83, 180);
+    canvas.Line(83, 238).Line(34, 242).Line(14, 262).Line(0, 246).Line(-14, 262).Line(-34, 242).Line(-83, 238);
+    canvas.Line(-83, 180)
+        .Curve(-72, 168, -62, 140, -70, 112)
+        .Curve(-66, 102, -58, 94, -46, 90)
+        .Close()
+        .FillAndKeep(fabric.Fall(90, 256));
     Print(canvas, fabric, {-84, 88, 168, 176});
     canvas.Move(0, 186).Line(0, 244).Stroke(fabric.tone.dark, 4);
     for (const double y : {200., 222.})
@@ -176,12 +162,11 @@ void DrawWaistcoat(Canvas& canvas, const Fabric& fabric)
 void DrawCloak(Canvas& canvas, const Fabric& fabric)
 {
     BothSides(canvas, [&] {
-        const auto half = [&]() -> Canvas& {
-            canvas.Move(34, 84).Curve(78, 84, 104, 112, 112, 160).Curve(120, 210, 124, 262, 132, 306);
-            return canvas.Curve(112, 318, 88, 312, 70, 302).Curve(78, 230, 72, 160, 30, 116).Close();
-        };
-        half().Fill(fabric.Fall(84, 312));
-        half();
+        canvas.Move(34, 84).Curve(78, 84, 104, 112, 112, 160).Curve(120, 210, 124, 262, 132, 306);
+        canvas.Curve(112, 318, 88, 312, 70, 302)
+            .Curve(78, 230, 72, 160, 30, 116)
+            .Close()
+            .FillAndKeep(fabric.Fall(84, 312));
         Print(canvas, fabric, {28, 80, 110, 240});
         canvas.Move(30, 114).Curve(72, 160, 78, 230, 70, 302).Stroke(fabric.trim, 9);
     });
@@ -194,16 +179,10 @@ void DrawCloak(Canvas& canvas, const Fabric& fabric)
 
 void DrawScarf(Canvas& canvas, const Fabric& fabric)
 {
-    const auto end = [&]() -> Canvas& { return canvas.Lines({{10, 136}, {46, 132}, {60, 216}, {20, 222}}).Close(); };
-    end().Fill(fabric.tone.main);
-    end();
+    canvas.Lines({{10, 136}, {46, 132}, {60, 216}, {20, 222}}).Close().FillAndKeep(fabric.tone.main);
     Print(canvas, fabric, {8, 130, 56, 96});
-    const auto loop = [&]() -> Canvas& {
-        canvas.Move(-66, 92).Curve(-30, 132, 30, 132, 66, 92).Curve(78, 124, 52, 154, 0, 156);
-        return canvas.Curve(-52, 154, -78, 124, -66, 92).Close();
-    };
-    loop().Fill(fabric.Fall(92, 156));
-    loop();
+    canvas.Move(-66, 92).Curve(-30, 132, 30, 132, 66, 92).Curve(78, 124, 52, 154, 0, 156);
+    canvas.Curve(-52, 154, -78, 124, -66, 92).Close().FillAndKeep(fabric.Fall(92, 156));
     Print(canvas, fabric, {-78, 90, 156, 68});
 }
 
@@ -261,9 +240,9 @@ void DrawSunHat(Canvas& canvas, const Fabric& fabric)
 
 void DrawCrown(Canvas& canvas, const Fabric& fabric)
 {
-    canvas.Lines({{-86, -84}, {-98, -164}, {-52, -124}, {0, -182}, {52, -124}, {98, -164}, {86, -84}}).Close();
-    canvas.FillAndKeep(fabric.Fall(-182, -84));
-    canvas.Stroke(fabric.tone.dark, 6);
+    canvas.Lines({{-86, -84}, {-98, -164}, {-52, -124}, {0, -182}, {52, -124}, {98, -164}, {86, -84}})
+        .Close()
+        .FillAndStroke(fabric.Fall(-182, -84), fabric.tone.dark, 6);
     canvas.Move(-88, -84).Curve(-40, -68, 40, -68, 88, -84).Stroke(fabric.tone.dark, 24);
     canvas.Move(-88, -85).Curve(-40, -69, 40, -69, 88, -85).Stroke(fabric.tone.light, 15);
     for (const auto& [x, y] : {std::pair(-98, -166), {0, -184}, {98, -166}, {-44, -76}, {0, -73}, {44, -76}})
@@ -274,12 +253,8 @@ void DrawPointedHat(Canvas& canvas, const Fabric& fabric)
 {
     canvas.Oval(0, -62, 148, 32).Fill(fabric.tone.dark);
     canvas.Oval(0, -68, 148, 30).Fill(fabric.Fall(-98, -38));
-    const auto cone = [&]() -> Canvas& {
-        canvas.Move(-80, -74).Curve(-50, -120, -30, -180, 40, -212).Curve(34, -180, 56, -120, 80, -74);
-        return canvas.Curve(40, -58, -40, -58, -80, -74).Close();
-    };
-    cone().Fill(fabric.Fall(-212, -60));
-    cone();
+    canvas.Move(-80, -74).Curve(-50, -120, -30, -180, 40, -212).Curve(34, -180, 56, -120, 80, -74);
+    canvas.Curve(40, -58, -40, -58, -80, -74).Close().FillAndKeep(fabric.Fall(-212, -60));
     Print(canvas, fabric, {-90, -214, 180, 160});
     canvas.Move(-80, -80).Curve(-40, -64, 40, -64, 80, -80).Stroke(fabric.trim, 20);
 }
@@ -289,8 +264,7 @@ void DrawPointedHat(Canvas& canvas, const Fabric& fabric)
 void DrawSpectacles(Canvas& canvas, const Fabric& fabric)
 {
     BothSides(canvas, [&] {
-        canvas.Oval(40, 0, 32, 31).FillAndKeep(White.Fade(.2));
-        canvas.Stroke(fabric.tone.main, 8);
+        canvas.Oval(40, 0, 32, 31).FillAndStroke(White.Fade(.2), fabric.tone.main, 8);
         canvas.Move(72, -4).Line(96, -10).Stroke(fabric.tone.main, 7);
     });
     canvas.Arc(0, 2, 10, Pi * 1.15, Pi * 1.85).Stroke(fabric.tone.main, 8);
@@ -300,8 +274,8 @@ void DrawSunglasses(Canvas& canvas, const Fabric& fabric)
 {
     BothSides(canvas, [&] {
         canvas.Move(10, -24).Line(70, -28).Curve(78, 6, 66, 32, 42, 32).Curve(20, 32, 8, 10, 10, -24).Close();
-        canvas.FillAndKeep(Down(-28, 32, {Mix(fabric.trim, Night, .62), Mix(fabric.trim, Night, .2)}));
-        canvas.Stroke(fabric.tone.main, 7);
+        canvas.FillAndStroke(Down(-28, 32, {Mix(fabric.trim, Night, .62), Mix(fabric.trim, Night, .2)}),
+                             fabric.tone.main, 7);
         canvas.Move(74, -22).Line(97, -14).Stroke(fabric.tone.main, 7);
         canvas.Move(24, -12).Line(38, -14).Stroke(White.Fade(.7), 5);
     });
@@ -313,8 +287,7 @@ void DrawEyeMask(Canvas& canvas, const Fabric& fabric)
     cairo_set_fill_rule(canvas.Cairo(), CAIRO_FILL_RULE_EVEN_ODD);
     canvas.Move(0, -24).Curve(30, -44, 74, -42, 104, -54).Curve(104, -6, 88, 30, 50, 32).Curve(22, 32, 14, 14, 0, 14);
     canvas.Curve(-14, 14, -22, 32, -50, 32).Curve(-88, 30, -104, -6, -104, -54).Curve(-74, -42, -30, -44, 0, -24);
-    canvas.Close().Oval(-39, -2, 21, 22).Oval(39, -2, 21, 22).FillAndKeep(fabric.Fall(-50, 32));
-    canvas.Stroke(fabric.trim, 5);
+    canvas.Close().Oval(-39, -2, 21, 22).Oval(39, -2, 21, 22).FillAndStroke(fabric.Fall(-50, 32), fabric.trim, 5);
     BothSides(canvas, [&] { canvas.Star(84, -30, 11).Fill(fabric.trim); });
 }
 
@@ -405,7 +378,7 @@ void DrawBody(Canvas& canvas, const Townsperson& person)
 {
     canvas.Oval(6, 350, 104, 18).Fill(Bark.Fade(.25));
     constexpr Colour Shirt = Rgb(0xF1E0BE), Shorts = Rgb(0x8BA2BC);
-    const Colour skin = person.skin, shade = Mix(skin, Rgb(0x7A2E10), .3);
+    const Colour skin = person.skin, shade = SkinShade(person);
     BothSides(canvas, [&] {
         canvas.Rect({12, 228, 42, 106}, 18).Fill(skin);
         canvas.Rect({8, 318, 56, 32}, 16).Fill(White);

@@ -23,8 +23,7 @@ constexpr Tone Board{Rgb(0xE6BD8A), Rgb(0xC9965F), Rgb(0x9C6B42)};
 // Fills the path and draws its outline.
 void FillEdged(Canvas& canvas, const Paint& paint, Colour edge = Rind.dark, double width = 2)
 {
-    canvas.FillAndKeep(paint);
-    canvas.Stroke(edge, width);
+    canvas.FillAndStroke(paint, edge, width);
 }
 
 void DrawThistle(Canvas& canvas, double x, double foot, double tall)
@@ -100,8 +99,7 @@ void DrawTrunk(Canvas& canvas)
                                      {-58., -49., -.2},
                                      {41., -47., -.5},
                                      {30., -50., -1.3}}) {
-        canvas.Oval(x, y, 8, 4.6, turn).FillAndKeep(x < -40 ? Moss.light : Moss.main);
-        canvas.Stroke(Moss.dark, 1.4);
+        canvas.Oval(x, y, 8, 4.6, turn).FillAndStroke(x < -40 ? Moss.light : Moss.main, Moss.dark, 1.4);
     }
     canvas.Move(-70, -18)
         .Curve(-72, -30, -60, -33, -46, -32)
@@ -110,16 +108,14 @@ void DrawTrunk(Canvas& canvas)
         .Curve(20, 3, -20, 1, -56, 0)
         .Curve(-66, -1, -69, -8, -70, -18)
         .Close()
-        .FillAndKeep(Lit(-36, 2, Rind.main));
-    canvas.Stroke(Rind.dark, 2);
+        .FillAndStroke(Lit(-36, 2, Rind.main), Rind.dark, 2);
     canvas.Move(-58, -22).Curve(-40, -25, -24, -20, -6, -22).Move(6, -25).Curve(18, -27, 26, -24, 38, -26);
     canvas.Move(-44, -9).Curve(-30, -12, -22, -7, -12, -9).Move(2, -12).Curve(16, -14, 26, -9, 40, -12);
     canvas.Stroke(Rind.dark.Fade(.6), 2.2);
     canvas.Move(-62, -30).Curve(-50, -40, -8, -41, 4, -34).Curve(0, -26, -8, -32, -14, -28);
     canvas.Curve(-20, -22, -28, -31, -36, -28).Curve(-44, -23, -54, -29, -62, -30).Close().Fill(Moss.main);
     canvas.Move(-54, -33).Curve(-40, -38, -18, -38, -6, -35).Stroke(Moss.light, 2.6);
-    canvas.Oval(58, -16.5, 13, 18.5).FillAndKeep(Wood.light);
-    canvas.Stroke(Rind.dark, 2);
+    canvas.Oval(58, -16.5, 13, 18.5).FillAndStroke(Wood.light, Rind.dark, 2);
     canvas.Oval(58, -16.5, 8.5, 12.5).Stroke(Wood.main, 1.8);
     canvas.Oval(58, -16.5, 4, 6.5).Stroke(Wood.main, 1.8);
 }

@@ -199,10 +199,10 @@ void DrawDoorLantern(Canvas& canvas, const HousePlan& plan, double x, double y)
 {
     constexpr Colour Iron = Rgb(0x4A4256);
     if (!plan.isRuin)
-        DrawShine(canvas, x, y, 26);
-    canvas.Lines({{x - 8, y - 9}, {x + 8, y - 9}, {x + 6, y + 10}, {x - 6, y + 10}}).Close();
-    canvas.FillAndKeep(plan.isRuin ? Paint(Glimmer) : Down(y - 10, y + 10, {White, Rgb(0xFFC94E)}));
-    canvas.Stroke(Iron, 3.5);
+        DrawLampShine(canvas, x, y, 26);
+    canvas.Lines({{x - 8, y - 9}, {x + 8, y - 9}, {x + 6, y + 10}, {x - 6, y + 10}})
+        .Close()
+        .FillAndStroke(plan.isRuin ? Paint(Glimmer) : Down(y - 10, y + 10, {White, Rgb(0xFFC94E)}), Iron, 3.5);
     canvas.Lines({{x - 13, y - 8}, {x, y - 19}, {x + 13, y - 8}}).Close().Rect({x - 9, y + 9, 18, 4}, 2).Fill(Iron);
 }
 
@@ -343,7 +343,7 @@ void DrawFront(Canvas& canvas, const HousePlan& plan)
     }
 }
 
-void DrawShine(Canvas& canvas, double x, double y, double radius)
+void DrawLampShine(Canvas& canvas, double x, double y, double radius)
 {
     for (const double size : {1., .78, .56})
         canvas.Oval(x, y, size * radius, size * radius).Fill(Honey.light.Fade(.26));

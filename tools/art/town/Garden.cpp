@@ -98,6 +98,23 @@ void DrawBunting(Canvas& canvas, double width)
     }
 }
 
+// What runs along a garden, with the room that its picture needs around its width.
+struct Edging {
+    std::string_view name;
+    double side, above, wider, height;
+    void (*draw)(Canvas&, double width);
+};
+
+constexpr Edging Edgings[] = {
+    {"hedge", 4, 44, 12, 54, [](Canvas& canvas, double width) { DrawHedge(canvas, -width / 2, 0, width); }},
+    {"pickets", 2, 38, 8, 44, [](Canvas& canvas, double width) { DrawPickets(canvas, -width / 2, 0, width); }},
+    {"wall", 6, 44, 14, 54, [](Canvas& canvas, double width) { DrawDryWall(canvas, -width / 2, 0, width); }},
+    {"rails", 6, 42, 14, 50, [](Canvas& canvas, double width) { DrawRailFence(canvas, -width / 2, 0, width); }},
+    {"sea wall", 4, 46, 12, 54, [](Canvas& canvas, double width) { DrawSeaWall(canvas, -width / 2, 0, width); }},
+    {"ropes", 2, 38, 10, 44, [](Canvas& canvas, double width) { DrawRopeFence(canvas, -width / 2, 0, width); }},
+    {"bunting", 13, 150, 32, 158, DrawBunting},
+};
+
 } // namespace
 
 void DrawHedge(Canvas& canvas, double x, double foot, double width, double height)
@@ -203,27 +220,12 @@ Pictures GardenPart(const Row& row)
 {
     const double width = row.Number("width", 150), half = width / 2;
     const std::string drawing = row.Text("drawing");
-    if (drawing == "hedge")
-        return {StandingPicture(row.Name(), {-half - 4, -44, width + 12, 54}, MapScale,
-                                [=](Canvas& canvas) { DrawHedge(canvas, -half, 0, width); })};
-    if (drawing == "pickets")
-        return {StandingPicture(row.Name(), {-half - 2, -38, width + 8, 44}, MapScale,
-                                [=](Canvas& canvas) { DrawPickets(canvas, -half, 0, width); })};
-    if (drawing == "wall")
-        return {StandingPicture(row.Name(), {-half - 6, -44, width + 14, 54}, MapScale,
-                                [=](Canvas& canvas) { DrawDryWall(canvas, -half, 0, width); })};
-    if (drawing == "rails")
-        return {StandingPicture(row.Name(), {-half - 6, -42, width + 14, 50}, MapScale,
-                                [=](Canvas& canvas) { DrawRailFence(canvas, -half, 0, width); })};
-    if (drawing == "sea wall")
-        return {StandingPicture(row.Name(), {-half - 4, -46, width + 12, 54}, MapScale,
-                                [=](Canvas& canvas) { DrawSeaWall(canvas, -half, 0, width); })};
-    if (drawing == "ropes")
-        return {StandingPicture(row.Name(), {-half - 2, -38, width + 10, 44}, MapScale,
-                                [=](Canvas& canvas) { DrawRopeFence(canvas, -half, 0, width); })};
-    if (drawing == "bunting")
-        return {StandingPicture(row.Name(), {-half - 13, -150, width + 32, 158}, MapScale,
-                                [=](Canvas& canvas) { DrawBunting(canvas, width); })};
+    const auto edging = std::ranges::find(Edgings, drawing, &Edging::name);
+    if (edging != std::end(Edgings)) {
+        const auto& [name, side, above, wider, height, draw] = *edging;
+        return {StandingPicture(row.Name(), {-half - side, -above, width + wider, height}, MapScale,
+                                [draw, width](Canvas& canvas) { draw(canvas, width); })};
+    }
     const double depth = row.Number("depth", 44);
     if (drawing == "round bed")
         return {StandingPicture(row.Name(), {-half - 4, -depth - 12, width + 8, depth + 20}, MapScale,

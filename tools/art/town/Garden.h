@@ -10,17 +10,17 @@ namespace fernhill::art {
 // What gardens are made of, in map units. Widths run to the right from x; `foot` is where a thing meets the ground.
 
 void DrawHedge(Canvas& canvas, double x, double foot, double width, double height = 34);
-void DrawSideHedge(Canvas& canvas, double x, double back, double foot, double width = 28); // runs away from the viewer
+void DrawSideHedge(Canvas& canvas, double x, double back, double foot, double width); // runs away from the viewer
 void DrawPickets(Canvas& canvas, double x, double foot, double width, bool broken = false);
 // The same by the sea, SeasideGarden.cpp: whitewashed walls with flowers on them, ropes between posts, planks, pebbles.
-void DrawSeaWall(Canvas& canvas, double x, double foot, double width, double height = 26);
-void DrawSideSeaWall(Canvas& canvas, double x, double back, double foot, double width = 18);
+void DrawSeaWall(Canvas& canvas, double x, double foot, double width);
+void DrawSideSeaWall(Canvas& canvas, double x, double back, double foot, double width);
 void DrawRopeFence(Canvas& canvas, double x, double foot, double width);
 void DrawDecking(Canvas& canvas, const Box& box);
 void DrawShingle(Canvas& canvas, const Box& box);
-void DrawDrift(Canvas& canvas, double x, double foot, double width); // sand that the wind has heaped up
+void DrawSandDrift(Canvas& canvas, double x, double foot, double width); // heaped up by the wind
 
-void DrawCobbles(Canvas& canvas, const Box& box, double radius = 14);
+void DrawCobbles(Canvas& canvas, const Box& box, double radius);
 void DrawDryGrass(Canvas& canvas, double x, double y, double size); // a clump of it
 
 // What grows in a bed: flowers of one colour family, or things in rows.

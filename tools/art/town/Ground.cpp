@@ -80,8 +80,7 @@ void DrawShells(Canvas& canvas)
     }
     Inside star(canvas, 46, 20, 1, .3); // a starfish
     canvas.Star(1, 3, 15, 5, .42).Fill(Rgb(0x8A6B48).Fade(.3));
-    canvas.Star(0, 0, 14, 5, .42).FillAndKeep(Rgb(0xF08A5C));
-    canvas.Stroke(Rgb(0xF08A5C), 4);
+    canvas.Star(0, 0, 14, 5, .42).FillAndStroke(Rgb(0xF08A5C), Rgb(0xF08A5C), 4);
     for (int i = 0; i < 5; ++i)
         canvas.Oval(6 * std::sin(i * 2 * Pi / 5), -6 * std::cos(i * 2 * Pi / 5), 1.6, 1.6).Fill(Rgb(0xFFD3B0));
 }

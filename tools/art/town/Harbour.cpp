@@ -1,5 +1,6 @@
 #include "art/Dice.h"
 #include "art/town/Landmarks.h"
+#include "art/town/Seaside.h"
 
 #include <cmath>
 #include <tuple>
@@ -7,13 +8,6 @@
 namespace fernhill::art {
 
 namespace {
-
-constexpr Colour Iron = Rgb(0x5A6675), Rope = Rgb(0xE2C28C);
-
-Colour Shaded(Colour colour, double share = .35)
-{
-    return Mix(colour, Bark, share);
-}
 
 void DrawFoam(Canvas& canvas, double x, double y, double width)
 {
@@ -65,11 +59,8 @@ void DrawPier(Canvas& canvas, const Dress& dress)
             else
                 canvas.Move(x, y - 12).Curve(x + 3, y + 12, x + 3, y + 36, x, y + 58).Stroke(Rope, 4.5);
         }
-    if (dress.isRuin)
-        return;
-    canvas.Oval(-38, Bottom - 46, 13, 13).Stroke(White, 8); // a lifebuoy
-    for (int i = 0; i < 4; ++i)
-        canvas.Arc(-38, Bottom - 46, 13, i * Pi / 2 + .1, i * Pi / 2 + .8).Stroke(Rgb(0xE4525F), 8);
+    if (!dress.isRuin)
+        DrawLifebuoy(canvas, -38, Bottom - 46, 13, 8);
 }
 
 void DrawCauseway(Canvas& canvas, const Dress& dress)
@@ -117,13 +108,6 @@ void DrawCauseway(Canvas& canvas, const Dress& dress)
         }
 }
 
-void DrawLifebuoy(Canvas& canvas, double x, double y, double radius)
-{
-    canvas.Oval(x, y, radius, radius).Stroke(White, radius * .7);
-    for (int i = 0; i < 4; ++i)
-        canvas.Arc(x, y, radius, i * Pi / 2 + .1, i * Pi / 2 + .8).Stroke(Rgb(0xE4525F), radius * .7);
-}
-
 // It is white-banded, and far too tall. On the wreck its upper half hangs down.
 void DrawFunnel(Canvas& canvas, const Dress& dress)
 {
@@ -136,12 +120,12 @@ void DrawFunnel(Canvas& canvas, const Dress& dress)
         canvas.Rect({-19, -Height, 38, Height + 4}, 5)
             .Fill(Down(-Height, 0, {Mix(dress.colours.awning, White, .2), dress.colours.awning}));
         canvas.Rect({-19, -130, 38, 21}).Rect({-19, -102, 38, 5}).Fill(White);
-        canvas.Rect({-22, -Height - 6, 44, 27}, 4).Fill(Iron);
+        canvas.Rect({-22, -Height - 6, 44, 27}, 4).Fill(ShipIron);
         canvas.Rect({-14, -Height + 24, 6, Height}, 3).Fill(White.Fade(.35));
         canvas.Rect({8, -Height - 6, 11, Height + 8}).Fill(Night.Fade(.14));
     };
     if (!dress.isRuin) {
-        canvas.Move(-20, -136).Line(-66, -4).Move(20, -136).Line(52, -42).Stroke(Iron.Fade(.7), 2.4);
+        canvas.Move(-20, -136).Line(-66, -4).Move(20, -136).Line(52, -42).Stroke(ShipIron.Fade(.7), 2.4);
         return piece(-8, Height + 20);
     }
     piece(-8, Break);
@@ -163,7 +147,7 @@ void DrawSaloon(Canvas& canvas, const Dress& dress)
     const auto window = [&](double x, double y, double width, double height) {
         DrawWindow(canvas, x, y, width, height, true);
         if (dress.isRuin)
-            canvas.Rect({x - width / 2, y, width, height}, 3).Fill(Rgb(0x4A4246));
+            canvas.Rect({x - width / 2, y, width, height}, 3).Fill(Gloom);
     };
     canvas.Rect({-94, -112, 172, 58}, 8).Fill(Down(-112, -56, {White, Rgb(0xE9DCC4)}));
     for (int i = 0; i < 5; ++i)
@@ -180,13 +164,13 @@ void DrawSaloon(Canvas& canvas, const Dress& dress)
         return;
     canvas.Move(-92, -139).Curve(-88, -126, -58, -126, -52, -139).Close().Fill(Lit(-139, -126, Honey.main)); // her boat
     canvas.Move(-95, -140).Line(-49, -140).Stroke(White, 5);
-    DrawLifebuoy(canvas, 48, -128, 6);
+    DrawLifebuoy(canvas, 48, -128, 6, 4.2);
 }
 
 // Seaweed and barnacles have grown up her side, and somebody has nailed boards over a hole.
 void DrawNeglect(Canvas& canvas)
 {
-    canvas.Oval(58, -38, 21, 15).Fill(Rgb(0x342B2C));
+    canvas.Oval(58, -38, 21, 15).Fill(Hollow);
     for (const auto& [y, turn] : {std::pair(-46., .1), {-32., -.12}}) {
         Inside board(canvas, 58, y, 1, turn);
         canvas.Rect({-32, -6, 64, 12}, 3).Fill(Lit(-6, 6, Wood.light));
@@ -251,7 +235,7 @@ void DrawFerry(Canvas& canvas, const Dress& dress)
             .Fill(Down(-168, -72, {White, Linen}));
     for (const double x : {-110., -64., -18., 28., 74.})
         if (!dress.isRuin || x < 28)
-            canvas.Oval(x, -37, 8, 8).FillAndKeep(dress.isRuin ? Iron : Rgb(0xBFE4F0)), canvas.Stroke(Honey.main, 3.5);
+            canvas.Oval(x, -37, 8, 8).FillAndStroke(dress.isRuin ? ShipIron : Rgb(0xBFE4F0), Honey.main, 3.5);
     canvas.Move(120, -68).Line(120, dress.look == 2 ? -172 : -126).Move(-128, -58).Line(-128, -112).Stroke(Bark, 4);
     if (dress.isRuin)
         return;
@@ -268,6 +252,13 @@ constexpr LandmarkDrawing Drawings[] = {
 };
 
 } // namespace
+
+void DrawLifebuoy(Canvas& canvas, double x, double y, double radius, double thickness)
+{
+    canvas.Oval(x, y, radius, radius).Stroke(White, thickness);
+    for (int i = 0; i < 4; ++i)
+        canvas.Arc(x, y, radius, i * Pi / 2 + .1, i * Pi / 2 + .8).Stroke(Rgb(0xE4525F), thickness);
+}
 
 std::span<const LandmarkDrawing> HarbourPlaces()
 {

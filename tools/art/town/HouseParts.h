@@ -37,7 +37,7 @@ struct RoofThing {
     void (*draw)(Canvas&);
 };
 const RoofThing* FindRoofThing(std::string_view name);
-std::span<const RoofThing> MoreRoofThings(); // RoofThings_Line.cpp
+std::span<const RoofThing> MoreRoofThings();
 std::span<const RoofThing> MountainThings();
 std::span<const RoofThing> SeasideThings();
 
@@ -54,10 +54,9 @@ void DrawTower(Canvas& canvas, const HousePlan& plan, const Tower& tower);
 double Height(const Tower& tower); // above the eaves
 void DrawClock(Canvas& canvas, const HousePlan& plan, double x, double y, double radius);
 
-void DrawShine(Canvas& canvas, double x, double y,
-               double radius); // around a lamp, in few steps: a soft one fills bundles
+// Around a lamp, in few steps: a soft shine fills bundles.
+void DrawLampShine(Canvas& canvas, double x, double y, double radius);
 
 inline constexpr double Sides[] = {-1, 1};
-inline constexpr Colour Gloom = Rgb(0x4A4246), Glimmer = Rgb(0x7F8890); // the panes of an empty house
 
 } // namespace fernhill::art

@@ -74,6 +74,7 @@ void DrawDoor(Canvas& canvas, double x, double width, double height, Colour colo
 void DrawAwning(Canvas& canvas, const Box& box, Colour colour, int stripes);
 void DrawRoofSlope(Canvas& canvas, double width, double y, double height, Colour colour, double narrower,
                    double overhang = 16);
+void DrawEavesShade(Canvas& canvas, double width, double y = 0); // on the wall
 
 // Ruins.cpp: the same building before it is restored, faded and overgrown; `side` (-1, 1) is the one without ivy.
 void DrawRuin(Canvas& canvas, double width, double height, double side, const std::function<void(Canvas&)>& building);
@@ -83,6 +84,8 @@ void DrawRuinedHouse(Canvas& canvas, HousePlan plan);
 void DrawDoorCard(Canvas& canvas);
 void DrawTallGrass(Canvas& canvas, double width);
 void DrawFountainGrowth(Canvas& canvas);
+inline constexpr Colour Gloom = Rgb(0x4A4246), Glimmer = Rgb(0x7F8890);  // the panes of an empty house
+inline constexpr Colour OldBeam = Rgb(0x86684E), Hollow = Rgb(0x342B2C); // in a hole of its roof
 inline constexpr Greying RuinGreying{.keep = .4, .veil = .42, .tint = Rgb(0x9F9483)},
     FrostGreying{.keep = .5, .veil = .34, .tint = Rgb(0x8E97AC)};
 

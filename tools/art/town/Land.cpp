@@ -169,6 +169,13 @@ void DrawReedBed(Canvas& canvas, double x, double y, int count, Dice& dice)
     }
 }
 
+void DrawPebble(Canvas& canvas, double x, double y, double size)
+{
+    canvas.Oval(x + 2, y + 3, size + 2, size * .5).Fill(GroundShade.Fade(.3));
+    canvas.Oval(x, y, size, size * .68).Fill(Stone.main);
+    canvas.Oval(x - 2, y - 2, size * .6, size * .34).Fill(White.Fade(.6));
+}
+
 } // namespace
 
 void DrawWheat(Canvas& canvas)
@@ -306,11 +313,8 @@ void DrawPond(Canvas& canvas)
         DrawLilyPad(canvas, MiddleX + x, MiddleY + y, size, turn);
     DrawLily(canvas, MiddleX + 114, MiddleY + 24);
     DrawLily(canvas, MiddleX - 119, MiddleY + 32);
-    for (const auto& [x, y, size] : {std::tuple(-60., 92., 9.), {-44., 95., 6.}, {168., 58., 8.}}) {
-        canvas.Oval(MiddleX + x + 2, MiddleY + y + 3, size + 2, size * .5).Fill(GroundShade.Fade(.3));
-        canvas.Oval(MiddleX + x, MiddleY + y, size, size * .68).Fill(Stone.main);
-        canvas.Oval(MiddleX + x - 2, MiddleY + y - 2, size * .6, size * .34).Fill(White.Fade(.6));
-    }
+    for (const auto& [x, y, size] : {std::tuple(-60., 92., 9.), {-44., 95., 6.}, {168., 58., 8.}})
+        DrawPebble(canvas, MiddleX + x, MiddleY + y, size);
 }
 
 // With a path of light, reeds in its bays and lilies where it is quiet.
@@ -359,11 +363,8 @@ void DrawLake(Canvas& canvas)
     DrawLily(canvas, X + 238, Y + 96);
     DrawLily(canvas, X - 317, Y + 28);
     for (const auto& [x, y, size] :
-         {std::tuple(-180., 180., 11.), {-160., 184., 7.}, {120., 190., 9.}, {330., 118., 10.}}) {
-        canvas.Oval(X + x + 2, Y + y + 3, size + 2, size * .5).Fill(GroundShade.Fade(.3));
-        canvas.Oval(X + x, Y + y, size, size * .68).Fill(Stone.main);
-        canvas.Oval(X + x - 2, Y + y - 2, size * .6, size * .34).Fill(White.Fade(.6));
-    }
+         {std::tuple(-180., 180., 11.), {-160., 184., 7.}, {120., 190., 9.}, {330., 118., 10.}})
+        DrawPebble(canvas, X + x, Y + y, size);
 }
 
 // A low hill: one sees its sunny top and the slope towards the viewer.

@@ -71,8 +71,7 @@ void DrawGreenhouse(Canvas& canvas, const Dress& dress)
     DrawPlot(canvas, 230);
     glass().Fill(Down(-168, 0, {Rgb(0xE9FAF7), Rgb(0xB9E3DC)}));
     DrawThings(canvas, dress, 5, -42, 42, 52);
-    glass().FillAndKeep(White.Fade(.25));
-    canvas.Stroke(White, 7);
+    glass().FillAndStroke(White.Fade(.25), White, 7);
     for (const double x : {-66., -22., 22., 66.})
         canvas.Move(x, 0).Line(x, -166 + std::abs(x) * .69).Stroke(White, 4);
     canvas.Move(-110, -92).Line(110, -92).Stroke(White, 4);
@@ -240,12 +239,10 @@ void DrawJetty(Canvas& canvas, const Dress& dress)
         return;
     canvas.Move(46, -112).Curve(56, -96, 66, -96, 76, -100).Stroke(Linen, 3);
     canvas.Move(68, -104).Line(158, -104).Curve(150, -68, 84, -66, 68, -104).Fill(Lit(-104, -74, dress.colours.roof));
-    canvas.Oval(113, -104, 45, 10).FillAndKeep(Wood.dark);
-    canvas.Stroke(dress.colours.wall, 4);
+    canvas.Oval(113, -104, 45, 10).FillAndStroke(Wood.dark, dress.colours.wall, 4);
 }
 
 using enum LandmarkDrawing::Decay;
-constexpr double BuildingScale = 1.17; // beside the houses; street furniture keeps to the people's size
 constexpr LandmarkDrawing Drawings[] = {
     {"windmill", 142, 362, 26, Boarded, DrawWindmill, BuildingScale},
     {"mill tower", 102, 262, 26, Boarded, DrawMillTower, BuildingScale},
@@ -337,6 +334,11 @@ void DrawPost(Canvas& canvas, double x, double height, double width)
 Paint Lit(double top, double bottom, Colour colour)
 {
     return Down(top, bottom, {Mix(colour, White, .25), colour});
+}
+
+Colour Shaded(Colour colour, double share)
+{
+    return Mix(colour, Bark, share);
 }
 
 Draw ReadLandmark(const Row& row, bool isRuin)

@@ -27,6 +27,8 @@ struct LandmarkDrawing {
     void (*drawGrowth)(Canvas&) = nullptr; // what grows on its ruin, and isn't grey
 };
 
+inline constexpr double BuildingScale = 1.17; // beside the houses; street furniture keeps to the people's size
+
 std::span<const LandmarkDrawing> Props();    // street furniture and garden things
 std::span<const LandmarkDrawing> Retreats(); // a tree house, a carriage off its rails ...
 std::span<const LandmarkDrawing> MountainSights();
@@ -40,6 +42,7 @@ void DrawCartWheel(Canvas& canvas, double x, double y);
 void DrawHay(Canvas& canvas); // a heap, 160 wide
 void DrawHayWagon(Canvas& canvas, Colour colour);
 Paint Lit(double top, double bottom, Colour colour); // lighter at the top
+Colour Shaded(Colour colour, double share = .35);
 
 // Wrecks.cpp: what years without people have left of them.
 void DrawWreckedCart(Canvas& canvas, const Dress& dress);

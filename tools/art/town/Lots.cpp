@@ -153,8 +153,8 @@ void DrawWildLotFront(Canvas& canvas, const LotPlan& lot)
         DrawRubble(canvas, side * lot.half * dice.Between(.58, .7), 34, dice);
         const double width = lot.half * .46;
         if (lot.isByTheSea) {
-            DrawDrift(canvas, -side * lot.half * .66, lot.front - 16, lot.half * .62);
-            DrawDrift(canvas, -side * lot.half * .3, lot.front - 36, lot.half * .4);
+            DrawSandDrift(canvas, -side * lot.half * .66, lot.front - 16, lot.half * .62);
+            DrawSandDrift(canvas, -side * lot.half * .3, lot.front - 36, lot.half * .4);
         } else {
             DrawPickets(canvas, side > 0 ? -lot.half + 10 : lot.half - 10 - width, lot.front - 12, width, true);
         }

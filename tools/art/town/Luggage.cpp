@@ -12,8 +12,7 @@ constexpr Colour Leather = Rgb(0xB5713F), Wicker = Rgb(0xD9AE6C), Brass = Rgb(0x
 
 void FillRimmed(Canvas& canvas, const Paint& paint, Colour colour)
 {
-    canvas.FillAndKeep(paint);
-    canvas.Stroke(Mix(colour, Bark, .55), 2.4);
+    canvas.FillAndStroke(paint, Mix(colour, Bark, .55), 2.4);
 }
 
 void DrawHamper(Canvas& canvas, double width, double height)

@@ -4,6 +4,9 @@
 
 namespace fernhill::art {
 
+inline constexpr Tone Larch{Rgb(0xE2AC74), Rgb(0xBE8150), Rgb(0x855434)}; // the wood of its houses and fences
+inline constexpr Tone Brass{Rgb(0xFFE68A), Honey.main, Rgb(0xC67B12)};
+
 // ---- Of a map's ground, with the upper left corner at 0, 0
 void DrawSnowPatch(Canvas& canvas); // white, 200 x 110
 inline constexpr double CliffWidth = 340, CliffHeight = 168;
@@ -27,9 +30,9 @@ void DrawSnowyFir(Canvas& canvas, const Tone& needles);
 
 // ---- Gardens, measured as in Garden.h
 void DrawDryWall(Canvas& canvas, double x, double foot, double width, double height = 26);
-void DrawSideWall(Canvas& canvas, double x, double back, double foot, double width = 24);
+void DrawSideWall(Canvas& canvas, double x, double back, double foot, double width);
 void DrawRailFence(Canvas& canvas, double x, double foot, double width, bool broken = false);
-void DrawSlabs(Canvas& canvas, const Box& box, double radius = 14);
+void DrawSlabs(Canvas& canvas, const Box& box, double radius);
 
 // ---- Beside ruins, with their foot at 0, 0
 void DrawBuriedWall(Canvas& canvas);

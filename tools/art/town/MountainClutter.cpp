@@ -9,13 +9,7 @@ namespace fernhill::art {
 
 namespace {
 
-constexpr Tone Iron{Rgb(0x8C9AAA), Rgb(0x56657A), Rgb(0x2C3648)}, Brass{Rgb(0xFFE68A), Honey.main, Rgb(0xC67B12)};
-
-void FillEdged(Canvas& canvas, const Paint& paint, Colour edge, double width = 2)
-{
-    canvas.FillAndKeep(paint);
-    canvas.Stroke(edge, width);
-}
+constexpr Tone Iron{Rgb(0x8C9AAA), Rgb(0x56657A), Rgb(0x2C3648)};
 
 void DrawIceBlock(Canvas& canvas, double x, double foot, double size, double turn)
 {
@@ -28,8 +22,7 @@ void DrawIceBlock(Canvas& canvas, double x, double foot, double size, double tur
 
 void DrawSmallWheel(Canvas& canvas, double x, double radius, double turn)
 {
-    canvas.Oval(x, 2 - radius, radius, radius);
-    FillEdged(canvas, Iron.main, Iron.dark);
+    canvas.Oval(x, 2 - radius, radius, radius).FillAndStroke(Iron.main, Iron.dark, 2);
     for (int i = 0; i < 3; ++i) {
         Inside spoke(canvas, x, 2 - radius, 1, i * Pi / 3 + .3 + turn);
         canvas.Move(-radius * .7, 0).Line(radius * .7, 0).Stroke(Honey.light, 2);
@@ -143,7 +136,7 @@ void DrawBrokenLadder(Canvas& canvas)
                         {side + 3, -tall + 4},
                         {side + 3, 0}})
                 .Close();
-            FillEdged(canvas, Down(-tall, 0, {Wood.light, Wood.main}), Wood.dark, 1.6);
+            canvas.FillAndStroke(Down(-tall, 0, {Wood.light, Wood.main}), Wood.dark, 1.6);
         }
         for (int i = 0; i < rungs; ++i)
             canvas.Move(-11, -10 - i * 15.).Line(i == 1 ? 2 : 11, -10 - i * 15.).Stroke(Wood.dark, 4.6);
@@ -162,21 +155,17 @@ void DrawLoadedSledge(Canvas& canvas)
         canvas.Move(-58, lift).Line(34, lift).Curve(50, lift, 56, lift - 10, 48, lift - 22).Stroke(tone, 5);
     for (const double x : {-44., -8., 28.})
         canvas.Rect({x, -17, 6, 17}, 2).Fill(Wood.dark);
-    canvas.Rect({-60, -22, 104, 8}, 3);
-    FillEdged(canvas, Down(-22, -14, {Wood.light, Wood.main}), Wood.dark);
+    canvas.Rect({-60, -22, 104, 8}, 3).FillAndStroke(Down(-22, -14, {Wood.light, Wood.main}), Wood.dark, 2);
     for (const double x : {-42., -16.}) {
-        canvas.Rect({x - 12, -56, 24, 34}, 5);
-        FillEdged(canvas, Down(-56, -22, {Rgb(0xF2F6FA), Rgb(0xB9C6D2)}), Iron.main);
-        canvas.Rect({x - 7, -64, 14, 9}, 3);
-        FillEdged(canvas, Rgb(0xD5DEE6), Iron.main);
+        canvas.Rect({x - 12, -56, 24, 34}, 5)
+            .FillAndStroke(Down(-56, -22, {Rgb(0xF2F6FA), Rgb(0xB9C6D2)}), Iron.main, 2);
+        canvas.Rect({x - 7, -64, 14, 9}, 3).FillAndStroke(Rgb(0xD5DEE6), Iron.main, 2);
         canvas.Rect({x - 10, -68, 20, 5}, 2).Fill(Iron.light);
         canvas.Rect({x - 12, -44, 24, 3}).Fill(Iron.light);
     }
-    canvas.Oval(18, -37, 17, 15);
-    FillEdged(canvas, Down(-52, -22, {Rgb(0xFFE08A), Rgb(0xEBAE3E)}), Rgb(0xA86B22));
+    canvas.Oval(18, -37, 17, 15).FillAndStroke(Down(-52, -22, {Rgb(0xFFE08A), Rgb(0xEBAE3E)}), Rgb(0xA86B22), 2);
     canvas.Oval(13, -41, 3, 2.6).Oval(23, -34, 2.4, 2).Oval(16, -30, 2, 1.8).Fill(Rgb(0xC98A2C));
-    canvas.Rect({4, -68, 26, 17}, 3);
-    FillEdged(canvas, Down(-68, -51, {Rgb(0xE6B77E), Rgb(0xC08850)}), Wood.dark);
+    canvas.Rect({4, -68, 26, 17}, 3).FillAndStroke(Down(-68, -51, {Rgb(0xE6B77E), Rgb(0xC08850)}), Wood.dark, 2);
     canvas.Rect({14.5, -68, 5, 17}).Rect({4, -61.5, 26, 4}).Fill(Rgb(0xD0483F));
 }
 
@@ -194,8 +183,7 @@ void DrawSmallTrain(Canvas& canvas)
     constexpr Tone Red{Rgb(0xF08A7C), Rgb(0xD0483F), Rgb(0x7C2530)}, Cream{Rgb(0xFFFBF0), Rgb(0xF8E7C4), Rgb(0xA96B3B)};
     canvas.Rect({-36, -24, 190, 8}, 3).Fill(Iron.dark);
     // The coach: open above its doors, with a striped curtain
-    canvas.Rect({20, -96, 136, 74}, 7);
-    FillEdged(canvas, Down(-96, -22, {Cream.light, Cream.main}), Cream.dark);
+    canvas.Rect({20, -96, 136, 74}, 7).FillAndStroke(Down(-96, -22, {Cream.light, Cream.main}), Cream.dark, 2);
     canvas.Rect({21, -54, 134, 31}, 5).Fill(Down(-54, -23, {Red.light, Red.main}));
     canvas.Rect({21, -57, 134, 4}).Fill(Brass.main);
     for (int i = 0; i < 4; ++i) {
@@ -207,7 +195,7 @@ void DrawSmallTrain(Canvas& canvas)
     }
     const auto roof = [&](Canvas& inner) {
         inner.Move(12, -94).Curve(14, -108, 34, -110, 88, -110).Curve(142, -110, 162, -108, 164, -94).Close();
-        FillEdged(inner, Down(-110, -94, {Red.main, Red.dark}), Red.dark);
+        inner.FillAndStroke(Down(-110, -94, {Red.main, Red.dark}), Red.dark, 2);
     };
     DrawSnowed(canvas, roof, 7);
     // The engine
@@ -217,33 +205,32 @@ void DrawSmallTrain(Canvas& canvas)
     }
     {
         Inside boiler(canvas, -84, -50, 1, .12);
-        canvas.Lines({{-52, -22}, {-49, -46}, {-56, -58}, {-28, -58}, {-35, -46}, {-32, -22}}).Close();
-        FillEdged(canvas, Down(-58, -22, {Iron.light, Iron.main}), Iron.dark);
-        canvas.Rect({-60, -64, 36, 8}, 4);
-        FillEdged(canvas, Down(-64, -56, {Brass.light, Brass.main}), Brass.dark);
-        canvas.Rect({-62, -26, 92, 46}, 17);
-        FillEdged(canvas, Down(-26, 20, {{0, Red.main}, {.25, Red.light}, {.6, Red.main}, {1, Red.dark}}), Red.dark);
+        canvas.Lines({{-52, -22}, {-49, -46}, {-56, -58}, {-28, -58}, {-35, -46}, {-32, -22}})
+            .Close()
+            .FillAndStroke(Down(-58, -22, {Iron.light, Iron.main}), Iron.dark, 2);
+        canvas.Rect({-60, -64, 36, 8}, 4).FillAndStroke(Down(-64, -56, {Brass.light, Brass.main}), Brass.dark, 2);
+        canvas.Rect({-62, -26, 92, 46}, 17)
+            .FillAndStroke(Down(-26, 20, {{0, Red.main}, {.25, Red.light}, {.6, Red.main}, {1, Red.dark}}), Red.dark,
+                           2);
         canvas.Rect({-44, -25, 4.6, 44}).Rect({-10, -25, 4.6, 44}).Fill(Brass.main);
-        canvas.Oval(-58, -3, 8, 9);
-        FillEdged(canvas, Honey.light, Honey.dark);
+        canvas.Oval(-58, -3, 8, 9).FillAndStroke(Honey.light, Honey.dark, 2);
         canvas.Move(-6, -26).Curve(-6, -44, 14, -44, 14, -26).Close();
-        FillEdged(canvas, Down(-42, -26, {Brass.light, Brass.main}), Brass.dark);
+        canvas.FillAndStroke(Down(-42, -26, {Brass.light, Brass.main}), Brass.dark, 2);
     }
-    canvas.Rect({-66, -98, 62, 72}, 6);
-    FillEdged(canvas, Down(-98, -26, {Red.light, Red.main}), Red.dark);
-    canvas.Rect({-54, -88, 36, 32}, 7);
-    FillEdged(canvas, Down(-88, -56, {Rgb(0xFFF6CF), Honey.light}), Cream.main, 4);
+    canvas.Rect({-66, -98, 62, 72}, 6).FillAndStroke(Down(-98, -26, {Red.light, Red.main}), Red.dark, 2);
+    canvas.Rect({-54, -88, 36, 32}, 7).FillAndStroke(Down(-88, -56, {Rgb(0xFFF6CF), Honey.light}), Cream.main, 4);
     canvas.Rect({-56, -50, 40, 15}, 5).Fill(Brass.main);
     canvas.Star(-36, -42.5, 6, 5, .5).Fill(Red.dark);
     DrawSnowed(
         canvas,
         [&](Canvas& inner) {
             inner.Move(-76, -96).Curve(-74, -110, -60, -112, -36, -112).Curve(-12, -112, 0, -110, 4, -96).Close();
-            FillEdged(inner, Down(-112, -96, {Iron.light, Iron.main}), Iron.dark);
+            inner.FillAndStroke(Down(-112, -96, {Iron.light, Iron.main}), Iron.dark, 2);
         },
         7);
-    canvas.Lines({{-146, -32}, {-4, -32}, {-4, -22}, {-132, -22}, {-156, 1}, {-136, 1}, {-130, -22}}).Close();
-    FillEdged(canvas, Down(-32, 0, {Iron.light, Iron.main}), Iron.dark);
+    canvas.Lines({{-146, -32}, {-4, -32}, {-4, -22}, {-132, -22}, {-156, 1}, {-136, 1}, {-130, -22}})
+        .Close()
+        .FillAndStroke(Down(-32, 0, {Iron.light, Iron.main}), Iron.dark, 2);
     DrawSmallTrainWheels<false>(canvas);
 }
 

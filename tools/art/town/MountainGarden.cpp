@@ -11,8 +11,6 @@ namespace fernhill::art {
 
 namespace {
 
-constexpr Tone Rail{Rgb(0xE2AC74), Rgb(0xBE8150), Rgb(0x855434)};
-
 // A ribbon of snow that hangs over a little.
 void DrawSnowOn(Canvas& canvas, double x, double top, double width, double thick)
 {
@@ -77,17 +75,17 @@ void DrawRailFence(Canvas& canvas, double x, double foot, double width, bool bro
     for (const double up : {11., 22.}) {
         if (broken && up > 20) {
             Inside fallen(canvas, x + width * .3, foot - 12, 1, .24);
-            canvas.Rect({-width * .3, -3, width * .62, 6}, 3).Fill(Rail.main);
+            canvas.Rect({-width * .3, -3, width * .62, 6}, 3).Fill(Larch.main);
             continue;
         }
-        canvas.Rect({x - 3, foot - up - 3, width + 6, 7}, 3.5).Fill(Rail.dark);
-        canvas.Rect({x - 3, foot - up - 4, width + 6, 5}, 2.5).Fill(Rail.light);
+        canvas.Rect({x - 3, foot - up - 3, width + 6, 7}, 3.5).Fill(Larch.dark);
+        canvas.Rect({x - 3, foot - up - 4, width + 6, 5}, 2.5).Fill(Larch.light);
     }
     for (int i = 0; i < posts; ++i) {
         const double left = x + i * (width - 9) / (posts - 1), tall = broken && i % 2 ? 20 : 31;
         canvas.Oval(left + 6, foot + 1, 9, 3).Fill(SlateShade.Fade(.2));
-        canvas.Rect({left, foot - tall, 9, tall + 1}, 3).Fill(Down(foot - tall, foot, {Rail.light, Rail.main}));
-        canvas.Rect({left + 6, foot - tall, 3, tall}, 1).Fill(Rail.dark.Fade(.6));
+        canvas.Rect({left, foot - tall, 9, tall + 1}, 3).Fill(Down(foot - tall, foot, {Larch.light, Larch.main}));
+        canvas.Rect({left + 6, foot - tall, 3, tall}, 1).Fill(Larch.dark.Fade(.6));
         canvas.Oval(left + 4.5, foot - tall - .5, 6.6, 4).Fill(Snow);
     }
 }

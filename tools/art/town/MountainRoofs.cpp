@@ -134,8 +134,7 @@ void DrawFoundry(Canvas& canvas, const HousePlan& plan, double rise)
     const double y = -rise * FoundryGable * .2;
     canvas.Arc(0, y, half * .36, Pi, 0)
         .Close()
-        .FillAndKeep(plan.isRuin ? Paint(Gloom) : Down(y - half * .36, y, {Rgb(0xFFE27A), Rgb(0xF58A3C)}));
-    canvas.Stroke(White, 6);
+        .FillAndStroke(plan.isRuin ? Paint(Gloom) : Down(y - half * .36, y, {Rgb(0xFFE27A), Rgb(0xF58A3C)}), White, 6);
     for (int i = 1; i < 5; ++i)
         canvas.Move(0, y).Line(-half * .36 * std::cos(i * Pi / 5), y - half * .36 * std::sin(i * Pi / 5));
     canvas.Stroke(White, 3.5);

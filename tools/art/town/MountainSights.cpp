@@ -2,18 +2,16 @@
 #include "art/Emoji.h"
 #include "art/town/HouseParts.h"
 #include "art/town/Landmarks.h"
+#include "art/town/Mountain.h"
 #include "art/town/Scenery.h"
 #include "art/town/Snow.h"
 
-#include <array>
 #include <cmath>
 #include <tuple>
 
 namespace fernhill::art {
 
 namespace {
-
-constexpr Tone Brass{Rgb(0xFFE68A), Honey.main, Rgb(0xC67B12)}, Larch{Rgb(0xE2AC74), Rgb(0xBE8150), Rgb(0x855434)};
 
 void DrawShadow(Canvas& canvas, double width, double depth = 20)
 {
@@ -30,7 +28,7 @@ void DrawSteam(Canvas& canvas, double x, double y, double size)
 // A small roof with its eaves at `y`, by look: a point, a dome, or two tiers.
 void DrawCap(Canvas& canvas, const Dress& dress, double half, double y, double height)
 {
-    const Colour roof = dress.colours.roof, edge = Mix(roof, Bark, .35);
+    const Colour roof = dress.colours.roof, edge = Shaded(roof);
     DrawSnowed(canvas, [&](Canvas& inner) {
         if (dress.look == 1) {
             inner.Move(-half, y + 4).Curve(-half * .96, y - height * .9, -half * .3, y - height * .84, 0, y - height);
@@ -74,7 +72,7 @@ void DrawLampHouse(Canvas& canvas, const Dress& dress)
     constexpr double Wall = 96, Room = 152, Lamp = 214;
     DrawShadow(canvas, 150);
     if (!dress.isRuin)
-        DrawShine(canvas, 0, -Lamp + 30, 94);
+        DrawLampShine(canvas, 0, -Lamp + 30, 94);
     if (dress.look == 1) { // whitewashed, with a band in the colour of its roof
         canvas.Lines({{-56, 0}, {-48, -Wall}, {48, -Wall}, {56, 0}})
             .Close()
@@ -128,8 +126,8 @@ void DrawHotSpring(Canvas& canvas, const Dress& dress)
                 .Close()
                 .Fill(Lit(-166, -116, dress.colours.roof));
             for (const double x : {-122., -88., -54.})
-                inner.Move(x, -118).Line(x, -160).Stroke(Mix(dress.colours.roof, Bark, .35).Fade(.6), 3);
-            inner.Rect({-160, -122, 146, 9}, 4).Fill(Mix(dress.colours.roof, Bark, .35));
+                inner.Move(x, -118).Line(x, -160).Stroke(Shaded(dress.colours.roof).Fade(.6), 3);
+            inner.Rect({-160, -122, 146, 9}, 4).Fill(Shaded(dress.colours.roof));
             return;
         }
         if (dress.look == 2) { // a gable towards the valley
@@ -143,8 +141,8 @@ void DrawHotSpring(Canvas& canvas, const Dress& dress)
             .Close()
             .Fill(Lit(-170, -118, dress.colours.roof));
         for (int i = 0; i < 7; ++i)
-            inner.Arc(-142 + i * 18, -128, 9, .1, Pi - .1).Stroke(Mix(dress.colours.roof, Bark, .35).Fade(.6), 2.6);
-        inner.Rect({-160, -122, 146, 9}, 4).Fill(Mix(dress.colours.roof, Bark, .35));
+            inner.Arc(-142 + i * 18, -128, 9, .1, Pi - .1).Stroke(Shaded(dress.colours.roof).Fade(.6), 2.6);
+        inner.Rect({-160, -122, 146, 9}, 4).Fill(Shaded(dress.colours.roof));
     });
     if (!dress.isRuin) { // a towel on its hook
         canvas.Move(-30, -92).Line(-6, -92).Stroke(Wood.dark, 5);
@@ -266,7 +264,7 @@ void DrawFramedBell(Canvas& canvas, const Dress& dress)
     }
     {
         Inside board(canvas, 0, dress.isRuin ? -92 : -22, 1, dress.isRuin ? 1.22 : 0); // a ruin's hangs by one nail
-        canvas.Rect({-46, -15, 92, 30}, 5).Fill(Mix(dress.colours.roof, Bark, .35));
+        canvas.Rect({-46, -15, 92, 30}, 5).Fill(Shaded(dress.colours.roof));
         canvas.Rect({-46, -15, 92, 27}, 5).Fill(Lit(-15, 12, dress.colours.roof));
         if (!dress.isRuin) { // the name is a secret until the bell hangs; the N is so wide that it is no H from afar
             canvas.Lines({{-36, 6}, {-36, -9}, {-20, 6}, {-20, -9}}).Stroke(Paper, 4);
@@ -369,7 +367,7 @@ void DrawWeatherHouse(Canvas& canvas, const Dress& dress)
     }
     canvas.Oval(0, -156, 26, 26).Fill(White);
     if (dress.isRuin) {
-        canvas.Oval(0, -156, 20, 20).Fill(Rgb(0x7F8890));
+        canvas.Oval(0, -156, 20, 20).Fill(Glimmer);
     } else {
         canvas.Oval(0, -156, 20, 20).Fill(Down(-176, -136, {Rgb(0x8CCBEA), Rgb(0xD5EEF0)}));
         canvas.Oval(-6, -160, 9, 9).Fill(Honey.light);
@@ -448,7 +446,7 @@ void DrawStarTerrace(Canvas& canvas, const Dress& dress)
         canvas.Move(-120, -150).Curve(-60, -120, 60, -120, 120, -150).Stroke(Bark, 2.4);
         for (int i = 0; i < 7; ++i) {
             const double x = -96 + i * 32, y = -129 - 15 * x * x / 14400.;
-            DrawShine(canvas, x, y, 15);
+            DrawLampShine(canvas, x, y, 15);
             if (dress.look == 0)
                 canvas.Star(x, y, 9, 5, .5).Fill(glass[i % 3]);
             else if (dress.look == 1)
@@ -497,7 +495,7 @@ void DrawCarriage(Canvas& canvas, const Dress& dress)
     for (const double x : {-124., -80., 20., 64., 108.}) {
         canvas.Rect({x - 17, -114, 34, 36}, arch + 2).Fill(Brass.dark);
         canvas.Rect({x - 14, -111, 28, 30}, arch)
-            .Fill(dress.isRuin ? Paint(Rgb(0x4A4246)) : Down(-111, -81, {Rgb(0xFFF3C4), Rgb(0xFAD27E)}));
+            .Fill(dress.isRuin ? Paint(Gloom) : Down(-111, -81, {Rgb(0xFFF3C4), Rgb(0xFAD27E)}));
         if (dress.isRuin)
             continue;
         for (const double side : Sides) // curtains
@@ -508,7 +506,7 @@ void DrawCarriage(Canvas& canvas, const Dress& dress)
                 .Fill(dress.colours.awning);
     }
     canvas.Rect({-52, -118, 46, 90}, 6).Fill(Mix(body, Bark, .3)); // the door and its steps
-    canvas.Rect({-47, -113, 36, 40}, 5).Fill(dress.isRuin ? Rgb(0x4A4246) : Rgb(0xFCE09A));
+    canvas.Rect({-47, -113, 36, 40}, 5).Fill(dress.isRuin ? Gloom : Rgb(0xFCE09A));
     canvas.Oval(-15, -60, 3.4, 3.4).Fill(Brass.light);
     canvas.Rect({-56, -30, 54, 9}, 3).Rect({-62, -15, 66, 9}, 3).Fill(Larch.main);
     canvas.Oval(64, -61, 10, 10).Fill(Brass.main);
@@ -556,7 +554,7 @@ void DrawLongTable(Canvas& canvas, const Dress& dress)
         for (int i = 0; i < 7; ++i)
             DrawEmoji(canvas, dishes[i], -144 + i * 48., -62 + bent(-144 + i * 48.), 30, .1);
         for (const double x : {-120., -24., 72.}) {
-            DrawShine(canvas, x, -82, 16);
+            DrawLampShine(canvas, x, -82, 16);
             canvas.Rect({x - 3, -78, 6, 22}, 2).Fill(White);
             canvas.Oval(x, -84, 3, 5.5).Fill(Honey.main);
         }
@@ -578,11 +576,8 @@ void DrawLongHorn(Canvas& canvas, const Dress& dress)
         canvas.Arc(x, top, 10, 0, Pi).Stroke(Larch.main, 5);
     }
     Inside horn(canvas, 0, 0, 1, dress.isRuin ? .05 : 0);
-    const auto tube = [&] {
-        canvas.Move(-166, -70).Line(90, -30).Curve(118, -26, 128, -32, 138, -62).Line(176, -50);
-        canvas.Curve(164, -6, 128, 2, 88, -12).Line(-166, -62).Close();
-    };
-    tube();
+    canvas.Move(-166, -70).Line(90, -30).Curve(118, -26, 128, -32, 138, -62).Line(176, -50);
+    canvas.Curve(164, -6, 128, 2, 88, -12).Line(-166, -62).Close();
     canvas.Fill(dress.isRuin ? Down(-70, 0, {Larch.main, Larch.dark}) // dark below the snow
                              : Down(-70, 0, {Larch.light, Rgb(0xD9A06A), Larch.main}));
     for (const double x : {-138., -84., -30., 24., 72.})
@@ -647,8 +642,7 @@ void DrawSnowLanterns(Canvas& canvas, const Dress& dress)
         }
         if (dress.look == 1) { // a little house of snow
             canvas.Move(-38, 0).Curve(-38, -66, 38, -66, 38, 0).Close();
-            canvas.FillAndKeep(Down(-50, 0, {Snow, SnowShade, DeepSnowShade}));
-            canvas.Stroke(DeepSnowShade, 2.4);
+            canvas.FillAndStroke(Down(-50, 0, {Snow, SnowShade, DeepSnowShade}), DeepSnowShade, 2.4);
             for (const double y : {-15., -30.})
                 canvas.Move(y < -20 ? -28 : -35, y).Line(y < -20 ? 28 : 35, y).Stroke(DeepSnowShade, 2);
         } else {
@@ -665,8 +659,7 @@ void DrawSnowLanterns(Canvas& canvas, const Dress& dress)
         if (dress.isRuin)
             return;
         canvas.Move(-16, 1).Line(-16, -16).Curve(-15, -40, 15, -40, 16, -16).Line(16, 1).Close();
-        canvas.FillAndKeep(Down(-34, 1, {Rgb(0xB4501E), Rgb(0xF08A2C)}));
-        canvas.Stroke(Rgb(0xFFD58A), 2.4);
+        canvas.FillAndStroke(Down(-34, 1, {Rgb(0xB4501E), Rgb(0xF08A2C)}), Rgb(0xFFD58A), 2.4);
         flame(-6, 1);
     };
     constexpr std::tuple<double, double, double> Places[] = {{-14, -22, .86}, {-62, 0, 1}, {52, -2, 1.12}};
@@ -700,7 +693,7 @@ void DrawSignal(Canvas& canvas, const Dress& dress)
     canvas.Rect({8, -166, 24, 34}, 7).Fill(Rgb(0x4A4458)); // its lamp
     if (!dress.isRuin)
         canvas.Oval(20, -149, 18, 18).Oval(20, -149, 13, 13).Fill(Rgb(0x9BE88A).Fade(.4));
-    canvas.Oval(20, -149, 8, 8).Fill(dress.isRuin ? Rgb(0x7F8890) : Rgb(0x6FD36A));
+    canvas.Oval(20, -149, 8, 8).Fill(dress.isRuin ? Glimmer : Rgb(0x6FD36A));
     canvas.Rect({-24, -58, 48, 26}, 4).Fill(Lit(-58, -32, dress.colours.roof));
     Write(canvas, "HL", 0, -45, 17, Paper, Align::Middle);
 }
@@ -735,7 +728,6 @@ void DrawGorgeBridge(Canvas& canvas, const Dress& dress)
 }
 
 using enum LandmarkDrawing::Decay;
-constexpr double BuildingScale = 1.17;
 constexpr LandmarkDrawing Drawings[] = {
     {"lamp house", 112, 304, 26, Snowed, DrawLampHouse, BuildingScale},
     {"hot spring", 176, 186, 26, Snowed, DrawHotSpring, 1.1},

@@ -9,7 +9,7 @@
 namespace fernhill::art {
 namespace {
 
-constexpr Tone Brass{Rgb(0xFFE68A), Honey.main, Rgb(0xC67B12)}, Iron{Rgb(0xDCE6EE), Rgb(0x9FB0BF), Rgb(0x66788C)};
+constexpr Tone Iron{Rgb(0xDCE6EE), Rgb(0x9FB0BF), Rgb(0x66788C)};
 
 void DrawBeam(Canvas& canvas, double half)
 {
@@ -110,11 +110,8 @@ void DrawGreatBell(Canvas& canvas)
     canvas.Rect({-72, -4, 144, 11}, 5).Fill(Wood.dark);
     canvas.Oval(0, -10, 10, 10).Fill(Rgb(0x7E4A12));
     canvas.Rect({-12, -112, 24, 16}, 6).Fill(Brass.dark);
-    const auto bell = [&] {
-        canvas.Move(-46, -18).Curve(-30, -32, -36, -74, -26, -90).Curve(-20, -102, 20, -102, 26, -90);
-        canvas.Curve(36, -74, 30, -32, 46, -18).Curve(30, -10, -30, -10, -46, -18).Close();
-    };
-    bell();
+    canvas.Move(-46, -18).Curve(-30, -32, -36, -74, -26, -90).Curve(-20, -102, 20, -102, 26, -90);
+    canvas.Curve(36, -74, 30, -32, 46, -18).Curve(30, -10, -30, -10, -46, -18).Close();
     canvas.Fill(Down(-100, -12, {{0, Rgb(0xFFE9A0)}, {.4, Rgb(0xF0AE3A)}, {1, Rgb(0xB9701A)}}));
     canvas.Move(-39, -29).Curve(-20, -22, 20, -22, 39, -29).Stroke(Rgb(0x9A5A12), 4);
     canvas.Move(-30, -82).Curve(-14, -76, 14, -76, 30, -82).Stroke(Rgb(0x9A5A12).Fade(.8), 3.5);
@@ -148,7 +145,7 @@ void DrawBear(Canvas& canvas)
          {std::pair(-24., -96.), {-8., -104.}, {20., -98.}, {-30., -52.}, {27., -56.}, {-30., -24.}, {30., -20.}})
         canvas.Move(x, y).Line(x + 6, y + 4).Stroke(Carved.dark.Fade(.7), 2.4);
     canvas.Rect({-8, -40, 16, 30}, 3).Fill(Iron.main); // its chisel
-    canvas.Rect({-6, -62 + 14, 12, 12}, 4).Fill(Rgb(0xC94350));
+    canvas.Rect({-6, -48, 12, 12}, 4).Fill(Rgb(0xC94350));
 }
 
 void DrawSkate(Canvas& canvas, Colour colour)
@@ -200,7 +197,7 @@ void DrawRyeLoaf(Canvas& canvas)
 // It sings whatever the weather.
 void DrawLark(Canvas& canvas)
 {
-    constexpr Tone Down_{Rgb(0xF0CFA0), Rgb(0xC9935E), Rgb(0x8A5A38)};
+    constexpr Tone Plumage{Rgb(0xF0CFA0), Rgb(0xC9935E), Rgb(0x8A5A38)};
     canvas.Move(0, 4).Line(0, -26).Stroke(Wood.dark, 9);
     canvas.Move(-44, -26).Line(44, -26).Stroke(Wood.main, 10);
     canvas.Move(-34, -42)
@@ -208,29 +205,29 @@ void DrawLark(Canvas& canvas)
         .Line(-84, -44)
         .Line(-92, -48)
         .Curve(-76, -62, -54, -64, -34, -62)
-        .Fill(Down_.dark);
+        .Fill(Plumage.dark);
     canvas.Move(-40, -50).Curve(-36, -20, 14, -20, 28, -46).Curve(40, -66, 42, -78, 40, -92);
     canvas.Curve(32, -112, 4, -110, 0, -90)
         .Curve(-4, -76, -26, -76, -40, -50)
-        .Fill(Down(-108, -26, {Down_.light, Rgb(0xFFF1D8), Rgb(0xF3DDB8)}));
+        .Fill(Down(-108, -26, {Plumage.light, Rgb(0xFFF1D8), Rgb(0xF3DDB8)}));
     canvas.Move(0, -84)
         .Curve(-8, -72, -30, -76, -42, -50)
         .Curve(-34, -34, -8, -34, 4, -48)
         .Curve(10, -60, 8, -74, 0, -84)
-        .Fill(Down(-84, -36, {Down_.main, Down_.dark}));
+        .Fill(Down(-84, -36, {Plumage.main, Plumage.dark}));
     for (int i = 0; i < 3; ++i)
         canvas.Move(-32 + i * 9., -48 - i * 5.)
             .Curve(-24 + i * 9., -40 - i * 5., -14 + i * 8., -42 - i * 5., -4 + i * 4., -50 - i * 5.)
-            .Stroke(Down_.light, 3.4);
+            .Stroke(Plumage.light, 3.4);
     canvas.Move(6, -100)
         .Curve(2, -116, -6, -122, -14, -122)
         .Curve(-10, -112, -6, -104, -2, -94)
-        .Fill(Down_.dark); // its crest
+        .Fill(Plumage.dark); // its crest
     canvas.Move(38, -94).Line(62, -106).Line(44, -86).Line(60, -80).Line(38, -80).Close().Fill(Honey.main);
     canvas.Oval(24, -93, 4.4, 5.2).Fill(Ink);
     canvas.Oval(25.6, -95, 1.6, 1.9).Fill(White);
     for (const auto& [x, y] : {std::pair(8., -62.), {20., -64.}, {14., -54.}, {26., -54.}})
-        canvas.Oval(x, y, 2, 3.6, .3).Fill(Down_.main);
+        canvas.Oval(x, y, 2, 3.6, .3).Fill(Plumage.main);
     canvas.Move(-8, -28).Line(-8, -36).Move(8, -28).Line(8, -36).Stroke(Rgb(0xC97A52), 4);
     for (const auto& [x, y] : {std::pair(74., -112.), {88., -92.}}) {
         canvas.Oval(x, y, 6, 4.6, -.4).Fill(Rgb(0x4A3A48));
@@ -288,38 +285,38 @@ constexpr RoofThing Things[] = {
 
 void DrawGoat(Canvas& canvas, Colour coat)
 {
-    const Colour Coat = coat, Shade = Mix(coat, Bark, .24), Horn = Rgb(0xA98A68);
+    const Colour shade = Mix(coat, Bark, .24), horn = Rgb(0xA98A68);
     const auto leg = [&](double x, double lean, Colour colour) {
         canvas.Lines({{x - 5, -40}, {x + lean - 4, -6}, {x + lean + 5, -6}, {x + 7, -40}}).Close().Fill(colour);
         canvas.Rect({x + lean - 5, -8, 11, 9}, 3).Fill(Rgb(0x5E4A44));
     };
-    leg(-30, -4, Shade);
-    leg(22, 5, Shade);
+    leg(-30, -4, shade);
+    leg(22, 5, shade);
     canvas.Move(-52, -74)
         .Curve(-66, -84, -62, -96, -54, -98)
         .Curve(-54, -88, -46, -82, -40, -78)
-        .Fill(Coat); // its tail
+        .Fill(coat); // its tail
     canvas.Move(-48, -70).Curve(-50, -90, 8, -86, 24, -84).Curve(40, -82, 40, -40, 26, -36);
     canvas.Curve(4, -28, -30, -28, -44, -38)
         .Curve(-52, -48, -50, -60, -48, -70)
-        .Fill(Down(-88, -32, {Coat, Mix(coat, Bark, .1)}));
-    canvas.Move(-30, -32).Curve(-16, -24, 8, -26, 20, -34).Stroke(Shade, 5);
-    leg(-40, 0, Coat);
-    leg(12, 0, Coat);
+        .Fill(Down(-88, -32, {coat, Mix(coat, Bark, .1)}));
+    canvas.Move(-30, -32).Curve(-16, -24, 8, -26, 20, -34).Stroke(shade, 5);
+    leg(-40, 0, coat);
+    leg(12, 0, coat);
     canvas.Move(10, -80)
         .Curve(20, -96, 24, -104, 28, -110)
         .Line(54, -92)
         .Curve(46, -76, 40, -62, 30, -54)
         .Close()
-        .Fill(Coat); // neck
-    canvas.Move(36, -116).Curve(30, -138, 12, -142, 2, -136).Stroke(Mix(Horn, Bark, .3), 9);
-    canvas.Move(36, -116).Curve(30, -138, 12, -142, 2, -136).Stroke(Mix(Horn, White, .25), 5);
-    canvas.Move(26, -108).Curve(14, -110, 8, -102, 6, -96).Curve(16, -94, 24, -96, 30, -100).Fill(Shade); // ear
+        .Fill(coat); // neck
+    canvas.Move(36, -116).Curve(30, -138, 12, -142, 2, -136).Stroke(Mix(horn, Bark, .3), 9);
+    canvas.Move(36, -116).Curve(30, -138, 12, -142, 2, -136).Stroke(Mix(horn, White, .25), 5);
+    canvas.Move(26, -108).Curve(14, -110, 8, -102, 6, -96).Curve(16, -94, 24, -96, 30, -100).Fill(shade); // ear
     canvas.Move(26, -112).Curve(34, -124, 52, -122, 60, -110).Curve(70, -100, 78, -92, 74, -86);
     canvas.Curve(68, -80, 54, -82, 46, -86)
         .Curve(32, -88, 24, -98, 26, -112)
-        .Fill(Down(-122, -82, {Mix(coat, White, .5), Coat}));
-    canvas.Move(54, -84).Curve(56, -72, 54, -64, 48, -58).Curve(46, -68, 46, -76, 48, -84).Fill(Shade); // beard
+        .Fill(Down(-122, -82, {Mix(coat, White, .5), coat}));
+    canvas.Move(54, -84).Curve(56, -72, 54, -64, 48, -58).Curve(46, -68, 46, -76, 48, -84).Fill(shade); // beard
     canvas.Oval(48, -106, 4, 5).Fill(Ink);
     canvas.Oval(49.4, -107.6, 1.5, 1.8).Fill(White);
     canvas.Oval(71, -91, 3, 2).Fill(Rgb(0xC98A86));

@@ -11,11 +11,6 @@ namespace {
 
 constexpr Colour Soil = Rgb(0x8A5A3B), Leaf = Rgb(0x5BA845), DarkLeaf = Rgb(0x3F8A3A);
 
-Colour Shaded(Colour colour)
-{
-    return Mix(colour, Bark, .35);
-}
-
 void DrawLamp(Canvas& canvas, const Dress& dress)
 {
     const Colour iron = Shaded(dress.colours.roof);
@@ -23,9 +18,9 @@ void DrawLamp(Canvas& canvas, const Dress& dress)
     if (!dress.isRuin)
         canvas.Oval(0, -146, 46, 46).Fill(Glow(0, -146, 46, {Honey.light.Fade(.85), Honey.light.Fade(0)}));
     canvas.Rect({-5, -126, 10, 126}).Rect({-13, -24, 26, 26}, 7).Rect({-14, -129, 28, 8}, 4).Fill(iron);
-    canvas.Lines({{-12, -129}, {-19, -164}, {19, -164}, {12, -129}}).Close();
-    canvas.FillAndKeep(Down(-164, -129, {Rgb(0xFFF6C8), Rgb(0xF9C65C)}));
-    canvas.Stroke(iron, 4);
+    canvas.Lines({{-12, -129}, {-19, -164}, {19, -164}, {12, -129}})
+        .Close()
+        .FillAndStroke(Down(-164, -129, {Rgb(0xFFF6C8), Rgb(0xF9C65C)}), iron, 4);
     canvas.Lines({{-26, -163}, {0, -186}, {26, -163}}).Fill(Lit(-186, -163, dress.colours.roof));
     canvas.Oval(0, -188, 5, 5).Fill(Honey.main);
     canvas.Move(0, -108).Line(26, -108).Stroke(iron, 4);
@@ -47,8 +42,7 @@ void DrawBench(Canvas& canvas, const Dress& dress)
     if (dress.isRuin)
         return;
     Inside cushion(canvas, 36, -47, 1, .2);
-    canvas.Rect({-15, -14, 30, 28}, 8).FillAndKeep(Lit(-14, 14, Honey.main));
-    canvas.Stroke(Honey.dark, 2);
+    canvas.Rect({-15, -14, 30, 28}, 8).FillAndStroke(Lit(-14, 14, Honey.main), Honey.dark, 2);
     DrawFlower(canvas, 0, 0, 4, White);
 }
 
@@ -347,7 +341,7 @@ void DrawSignalLamp(Canvas& canvas, const Dress& dress)
         canvas.Rect({-25, -12. - i * 16, 14, 3.5}).Fill(iron);
     canvas.Rect({-34, -206, 68, 9}, 4).Fill(Shaded(paint));
     if (!dress.isRuin)
-        DrawShine(canvas, 0, -240, 62);
+        DrawLampShine(canvas, 0, -240, 62);
     canvas.Rect({-28, -272, 56, 66}, 9).Fill(Lit(-272, -206, paint));
     canvas.Oval(0, -240, 23, 23).Fill(Honey.dark);
     canvas.Oval(0, -240, 19, 19);
@@ -389,7 +383,7 @@ void DrawKeyRack(Canvas& canvas, const Dress& dress)
         DrawRoofHole(canvas, -30, -148, .7);
 }
 
-constexpr auto Leaning = LandmarkDrawing::Decay::Leaning;
+using enum LandmarkDrawing::Decay;
 constexpr LandmarkDrawing Drawings[] = {
     {"lamp", 50, 196, 14, Leaning, DrawLamp},
     {"bench", 80, 84, 20, Leaning, DrawBench},

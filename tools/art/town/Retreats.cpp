@@ -14,11 +14,7 @@ namespace {
 
 constexpr Colour Water = Rgb(0x74C6D6), DeepWater = Rgb(0x4FA9C0), Brass = Rgb(0xF3BE45);
 constexpr Colour Planks = Rgb(0xDDA869), DarkPlanks = Rgb(0xA5713F);
-
-Colour Shaded(Colour colour)
-{
-    return Mix(colour, Bark, .38);
-}
+constexpr double Deep = .38; // how dark shades are here
 
 struct Ball {
     double x, y, radius;
@@ -84,14 +80,12 @@ void DrawHut(Canvas& canvas, const Dress& dress)
 void DrawTreeHouse(Canvas& canvas, const Dress& dress)
 {
     constexpr Colour Dark = Rgb(0x3F8A3A), Main = Rgb(0x5BA845), Light = Rgb(0x86C65C);
-    const bool hasLeaves = !dress.isRuin;
     DrawPlot(canvas, 200, 19);
-    if (hasLeaves) {
+    if (!dress.isRuin) {
         DrawLeaves(canvas, {{-112, -190, 56}, {112, -196, 58}, {-78, -262, 62}, {84, -268, 60}, {0, -300, 70}}, Dark);
         DrawLeaves(canvas, {{-62, -292, 46}, {58, -300, 46}, {0, -322, 48}, {-118, -214, 36}, {120, -222, 36}}, Main);
         DrawLeaves(canvas, {{-30, -336, 28}, {-88, -296, 24}, {92, -300, 22}}, Light);
-    }
-    if (!hasLeaves) {
+    } else {
         for (const auto& [x, y, tipX, tipY] : {std::tuple(-112., -184., -140., -262.),
                                                {-80., -178., -104., -276.},
                                                {-6., -240., -46., -330.},
@@ -130,8 +124,7 @@ void DrawTreeHouse(Canvas& canvas, const Dress& dress)
         return;
     // The sign of the office, and a seat above all
     canvas.Move(70, -124).Line(70, -104).Move(94, -124).Line(94, -104).Stroke(Linen, 3);
-    canvas.Rect({58, -106, 48, 36}, 6).FillAndKeep(Paper);
-    canvas.Stroke(DarkPlanks, 4);
+    canvas.Rect({58, -106, 48, 36}, 6).FillAndStroke(Paper, DarkPlanks, 4);
     canvas.Oval(79, -91, 8.5, 8.5).Stroke(Ink, 4);
     canvas.Move(85, -84).Line(94, -76).Stroke(Ink, 5);
     canvas.Rect({-16, -360, 34, 9}, 3).Fill(Planks);
@@ -151,12 +144,10 @@ void DrawDove(Canvas& canvas, double x, double y, double side, bool flies = fals
     constexpr Colour Edge = Rgb(0xA9B4C4);
     if (flies) {
         canvas.Move(-2, -8).Curve(-14, -30, -2, -38, 6, -34).Curve(8, -24, 8, -14, 4, -8).Close();
-        canvas.FillAndKeep(White);
-        canvas.Stroke(Edge, 2);
+        canvas.FillAndStroke(White, Edge, 2);
     }
     canvas.Move(-22, -4).Line(-8, -8).Curve(-2, -16, 8, -16, 10, -10).Curve(12, 2, -6, 4, -12, 0).Close();
-    canvas.FillAndKeep(White);
-    canvas.Stroke(Edge, 2);
+    canvas.FillAndStroke(White, Edge, 2);
     canvas.Oval(10, -14, 6, 5.5).Fill(White);
     canvas.Lines({{15, -15}, {21, -12}, {15, -11}}).Close().Fill(Honey.main);
     canvas.Oval(11.5, -15, 1.4, 1.6).Fill(Ink);
@@ -166,9 +157,11 @@ void DrawDove(Canvas& canvas, double x, double y, double side, bool flies = fals
 
 void DrawPigeonhole(Canvas& canvas, double x, double y, const Dress& dress)
 {
-    canvas.Arc(x, y, 11, Pi, 0).Line(x + 11, y + 14).Line(x - 11, y + 14).Close();
-    canvas.FillAndKeep(dress.isRuin ? Gloom : Rgb(0x5F4650));
-    canvas.Stroke(White, 4);
+    canvas.Arc(x, y, 11, Pi, 0)
+        .Line(x + 11, y + 14)
+        .Line(x - 11, y + 14)
+        .Close()
+        .FillAndStroke(dress.isRuin ? Gloom : Rgb(0x5F4650), White, 4);
 }
 
 void DrawDovecote(Canvas& canvas, const Dress& dress)
@@ -208,14 +201,14 @@ void DrawDovecote(Canvas& canvas, const Dress& dress)
         canvas.Curve(4, -318, 12, -312, 26, -302).Curve(52, -286, 104, -262, 88, -222).Close();
         canvas.Fill(Lit(-322, -222, roof));
         canvas.Move(-40, -224).Curve(-52, -260, -20, -290, 0, -318).Curve(20, -290, 52, -260, 40, -224);
-        canvas.Stroke(Shaded(roof).Fade(.6), 4);
+        canvas.Stroke(Shaded(roof, Deep).Fade(.6), 4);
     } else {
         canvas.Lines({{-94, -220}, {0, -318}, {94, -220}}).Close().Fill(Lit(-318, -220, roof));
         for (const double up : {18., 38., 58.})
             for (double x = -94 + up * .96 + 10; x < 90 - up * .96; x += 20)
-                canvas.Arc(x, -226 - up, 10, .1, Pi - .1).Stroke(Shaded(roof).Fade(.6), 3);
+                canvas.Arc(x, -226 - up, 10, .1, Pi - .1).Stroke(Shaded(roof, Deep).Fade(.6), 3);
     }
-    canvas.Rect({-98, -226, 196, 11}, 5).Fill(dress.look == 1 ? Rgb(0xC08A3A) : Shaded(roof));
+    canvas.Rect({-98, -226, 196, 11}, 5).Fill(dress.look == 1 ? Rgb(0xC08A3A) : Shaded(roof, Deep));
     // The top perch is the parrot's
     const double top = dress.look == 1 ? -286 : -318;
     canvas.Move(0, top + 6).Line(0, top - 34).Stroke(DarkPlanks, 6);
@@ -251,7 +244,7 @@ void DrawCardTable(Canvas& canvas, const Dress& dress)
     const Colour seat = dress.colours.awning;
     const auto stool = [&](double x, double y) {
         canvas.Rect({x - 3, y - 22, 6, 22}).Rect({x - 13, y - 2, 26, 5}, 2).Fill(DarkPlanks);
-        canvas.Oval(x, y - 24, 16, 6).Fill(Shaded(seat));
+        canvas.Oval(x, y - 24, 16, 6).Fill(Shaded(seat, Deep));
         canvas.Oval(x, y - 27, 16, 6).Fill(Mix(seat, White, .2));
     };
     stool(-48, -5);
@@ -333,17 +326,16 @@ void DrawUmbrella(Canvas& canvas, double x, double y, double turn, Colour cloth,
         canvas.Move(0, -4).Line(0, 30).Curve(0, 40, 12, 40, 12, 31).Stroke(DarkPlanks, 4);
         canvas.Move(-38, 0).Curve(-34, -38, 34, -38, 38, 0);
         canvas.Curve(30, -8, 20, -8, 13, 0).Curve(8, -8, -8, -8, -13, 0).Curve(-20, -8, -30, -8, -38, 0);
-        canvas.FillAndKeep(Lit(-30, 0, cloth));
-        canvas.Stroke(Shaded(cloth), 2.5);
+        canvas.FillAndStroke(Lit(-30, 0, cloth), Shaded(cloth, Deep), 2.5);
         canvas.Move(-13, 0)
             .Curve(-10, -16, -4, -26, 0, -29)
             .Curve(4, -26, 10, -16, 13, 0)
-            .Stroke(Shaded(cloth).Fade(.6), 2.5);
+            .Stroke(Shaded(cloth, Deep).Fade(.6), 2.5);
         return;
     }
     canvas.Move(0, -44).Curve(0, -54, 11, -54, 11, -46).Stroke(DarkPlanks, 4);
     canvas.Lines({{-4, -44}, {4, -44}, {8, -8}, {0, 4}, {-8, -8}}).Close().Fill(Lit(-44, 4, cloth));
-    canvas.Move(0, -42).Line(0, 0).Stroke(Shaded(cloth).Fade(.6), 2);
+    canvas.Move(0, -42).Line(0, 0).Stroke(Shaded(cloth, Deep).Fade(.6), 2);
 }
 
 void DrawCarriage(Canvas& canvas, const Dress& dress)
@@ -409,13 +401,11 @@ void DrawRowingBoat(Canvas& canvas, double x, double y, Colour paint)
     const Inside boat(canvas, x, y);
     canvas.Oval(0, 3, 48, 9).Fill(White.Fade(.5));
     canvas.Move(-42, -30).Curve(-38, 4, -16, 8, 0, 8).Curve(16, 8, 38, 4, 42, -30).Curve(20, -22, -20, -22, -42, -30);
-    canvas.Close().FillAndKeep(Lit(-30, 8, paint));
-    canvas.Stroke(Shaded(paint), 3);
+    canvas.Close().FillAndStroke(Lit(-30, 8, paint), Shaded(paint, Deep), 3);
     canvas.Move(-42, -30).Curve(-20, -44, 20, -44, 42, -30).Curve(20, -20, -20, -20, -42, -30).Close();
-    canvas.FillAndKeep(DarkPlanks);
-    canvas.Stroke(Paper, 4);
+    canvas.FillAndStroke(DarkPlanks, Paper, 4);
     canvas.Rect({-26, -33, 52, 6}, 2).Fill(Planks);
-    canvas.Move(0, -22).Line(0, 6).Stroke(Shaded(paint).Fade(.7), 3);
+    canvas.Move(0, -22).Line(0, 6).Stroke(Shaded(paint, Deep).Fade(.7), 3);
     for (const double side : Sides) {
         canvas.Move(side * 20, -32).Line(side * 66, -14).Stroke(Planks, 4.5);
         canvas.Oval(side * 70, -12, 10, 5, side * .38).Fill(Planks);
@@ -433,7 +423,7 @@ void DrawBoathouse(Canvas& canvas, const Dress& dress)
     canvas.Rect({-half, eaves, 2 * half, -eaves - 6}, 4).Fill(Down(eaves, 0, {Mix(wall, White, .25), wall}));
     for (double y = eaves + 14; y < -14; y += 14)
         canvas.Move(-half + 2, y).Line(half - 2, y);
-    canvas.Stroke(Shaded(wall).Fade(.45), 2);
+    canvas.Stroke(Shaded(wall, Deep).Fade(.45), 2);
     // The gate to the water
     const auto gate = [&](double more) -> Canvas& {
         return canvas.Move(-74 - more, 8).Curve(-74 - more, -128 - more, 74 + more, -128 - more, 74 + more, 8).Close();
@@ -446,7 +436,7 @@ void DrawBoathouse(Canvas& canvas, const Dress& dress)
         for (const auto& [x, y] : {std::pair(-50., -16.), {44., -10.}, {-26., 2.}})
             canvas.Move(x - 12, y).Curve(x - 4, y - 4, x + 4, y - 4, x + 12, y).Stroke(White.Fade(.7), 3);
         if (!dress.isRuin) {
-            DrawShine(canvas, 0, -78, 32);
+            DrawLampShine(canvas, 0, -78, 32);
             canvas.Rect({-7, -86, 14, 18}, 4).Fill(Honey.light);
         }
     }
@@ -474,7 +464,7 @@ void DrawBoathouse(Canvas& canvas, const Dress& dress)
         };
         gable().Close().Fill(Down(ridge, eaves, {Mix(wall, White, .45), Mix(wall, White, .15)}));
         for (const auto& [colour, width, lower] :
-             {std::tuple(Shaded(roof), 20., 6.), {roof, 18., 0.}, {Mix(roof, White, .4), 5., -5.}}) {
+             {std::tuple(Shaded(roof, Deep), 20., 6.), {roof, 18., 0.}, {Mix(roof, White, .4), 5., -5.}}) {
             const Inside board(canvas, 0, lower);
             gable().Stroke(colour, width);
         }
@@ -494,7 +484,6 @@ void DrawBoathouse(Canvas& canvas, const Dress& dress)
 }
 
 using enum LandmarkDrawing::Decay;
-constexpr double BuildingScale = 1.17;
 constexpr LandmarkDrawing Drawings[] = {
     {"tree house", 172, 398, 26, Leaning, DrawTreeHouse, BuildingScale},
     {"dovecote", 138, 366, 26, Boarded, DrawDovecote, BuildingScale},

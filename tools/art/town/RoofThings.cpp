@@ -185,9 +185,9 @@ void DrawBell(Canvas& canvas)
 void DrawBook(Canvas& canvas)
 {
     canvas.Move(0, 4).Line(0, -18).Stroke(Wood.dark, 9);
-    canvas.Lines({{-70, -74}, {0, -60}, {70, -74}, {70, -16}, {0, -4}, {-70, -16}}).Close();
-    canvas.FillAndKeep(Rgb(0x7B4FA6));
-    canvas.Stroke(Rgb(0x7B4FA6), 8);
+    canvas.Lines({{-70, -74}, {0, -60}, {70, -74}, {70, -16}, {0, -4}, {-70, -16}})
+        .Close()
+        .FillAndStroke(Rgb(0x7B4FA6), Rgb(0x7B4FA6), 8);
     for (const double side : Sides) {
         canvas.Move(0, -66).Curve(side * 22, -88, side * 48, -86, side * 66, -80).Line(side * 66, -24);
         canvas.Curve(side * 48, -30, side * 22, -30, 0, -10).Close();
@@ -247,11 +247,8 @@ void DrawViolin(Canvas& canvas)
     Inside violin(canvas, -4, -58, 1.06, 1.15);
     canvas.Rect({-5, -84, 10, 56}, 4).Fill(Rgb(0x4A2C1D));
     canvas.Oval(0, -86, 9, 9).Fill(Rgb(0x7E4526));
-    const auto body = [&] {
-        canvas.Move(0, -40).Curve(26, -42, 32, -18, 20, -6).Curve(14, 2, 20, 8, 26, 16).Curve(40, 40, 20, 52, 0, 52);
-        canvas.Curve(-20, 52, -40, 40, -26, 16).Curve(-20, 8, -14, 2, -20, -6).Curve(-32, -18, -26, -42, 0, -40);
-    };
-    body();
+    canvas.Move(0, -40).Curve(26, -42, 32, -18, 20, -6).Curve(14, 2, 20, 8, 26, 16).Curve(40, 40, 20, 52, 0, 52);
+    canvas.Curve(-20, 52, -40, 40, -26, 16).Curve(-20, 8, -14, 2, -20, -6).Curve(-32, -18, -26, -42, 0, -40);
     canvas.StrokeAndKeep(Rgb(0x7E3A1C), 7);
     canvas.Fill(Down(-40, 52, {Rgb(0xE98F45), Rgb(0xB85A24)}));
     canvas.Rect({-4, -36, 8, 50}, 3).Fill(Rgb(0x4A2C1D));
@@ -310,9 +307,9 @@ void DrawHen(Canvas& canvas)
 void DrawFish(Canvas& canvas)
 {
     DrawStand(canvas, 24, 18);
-    canvas.Lines({{-42, -42}, {-80, -70}, {-74, -42}, {-80, -12}}).Close();
-    canvas.FillAndKeep(Rgb(0xF08A4B));
-    canvas.Stroke(Rgb(0xF08A4B), 6);
+    canvas.Lines({{-42, -42}, {-80, -70}, {-74, -42}, {-80, -12}})
+        .Close()
+        .FillAndStroke(Rgb(0xF08A4B), Rgb(0xF08A4B), 6);
     canvas.Move(-14, -66).Curve(-4, -92, 22, -88, 30, -68).Fill(Rgb(0xF08A4B));
     canvas.Move(-52, -42).Curve(-28, -82, 40, -86, 70, -44).Curve(40, -6, -28, -4, -52, -42).Close();
     canvas.Fill(Down(-76, -12, {Rgb(0x7CCBDD), Rgb(0x3C93A0), Rgb(0xDDF1EE)}));
@@ -453,8 +450,7 @@ void DrawRose(Canvas& canvas)
         canvas.Move(side * 46, -82).Curve(side * 50, -44, side * 26, -30, 0, -30);
         canvas.Curve(side * -14, -44, side * 8, -66, side * 24, -72)
             .Curve(side * 34, -76, side * 40, -86, side * 46, -82);
-        canvas.FillAndKeep(Down(-84, -30, {Light, Petals}));
-        canvas.Stroke(Shade.Fade(.8), 3);
+        canvas.FillAndStroke(Down(-84, -30, {Light, Petals}), Shade.Fade(.8), 3);
     }
 }
 

@@ -10,11 +10,6 @@
 namespace fernhill::art {
 namespace {
 
-void DrawEavesShade(Canvas& canvas, double width)
-{
-    canvas.Rect({-width / 2, 0, width, 12}).Fill(Night.Fade(.2));
-}
-
 // Rows of scalloped tiles, drawn inside the clip of a roof.
 void DrawTiles(Canvas& canvas, double halfWidth, double top, double bottom, int rows, Colour roof)
 {
@@ -324,13 +319,11 @@ void DrawArcade(Canvas& canvas, const HousePlan& plan, double rise)
     }
     canvas.Arc(0, -2, radius - 10, Pi, 0)
         .Close()
-        .FillAndKeep(plan.isRuin ? Paint(Gloom) : Down(-radius, 0, {Rgb(0xFFF3C4), Rgb(0xFAD27E)}));
-    canvas.Stroke(White, 5);
+        .FillAndStroke(plan.isRuin ? Paint(Gloom) : Down(-radius, 0, {Rgb(0xFFF3C4), Rgb(0xFAD27E)}), White, 5);
     for (int i = 1; i < 6; ++i)
         canvas.Move(0, -2).Line((radius - 10) * -std::cos(i * Pi / 6), -2 - (radius - 10) * std::sin(i * Pi / 6));
     canvas.Stroke(White, 4);
-    canvas.Arc(0, -2, radius * .36, Pi, 0).Close().FillAndKeep(White);
-    canvas.Stroke(White, 4);
+    canvas.Arc(0, -2, radius * .36, Pi, 0).Close().FillAndStroke(White, White, 4);
 }
 
 // The potter's kiln stands behind the shop like a great bottle.
@@ -436,7 +429,7 @@ void DrawRoofSlope(Canvas& canvas, double width, double y, double height, Colour
                    double overhang)
 {
     const double low = width / 2 + overhang, high = width / 2 - narrower;
-    canvas.Rect({-width / 2, y, width, 12}).Fill(Night.Fade(.2));
+    DrawEavesShade(canvas, width, y);
     canvas.Lines({{-low, y + 4}, {-high, y - height}, {high, y - height}, {low, y + 4}}).Close();
     canvas.FillAndKeep(Down(y - height, y, {Mix(colour, White, .28), colour}));
     {
@@ -446,6 +439,11 @@ void DrawRoofSlope(Canvas& canvas, double width, double y, double height, Colour
     }
     canvas.Move(-high, y - height).Line(high, y - height).Stroke(Mix(colour, White, .45), 9);
     canvas.Move(-low, y + 4).Line(low, y + 4).Stroke(Mix(colour, Bark, .35), 8);
+}
+
+void DrawEavesShade(Canvas& canvas, double width, double y)
+{
+    canvas.Rect({-width / 2, y, width, 12}).Fill(Night.Fade(.2));
 }
 
 void DrawBrickChimney(Canvas& canvas, double x, double top, double height)

@@ -11,8 +11,6 @@ namespace fernhill::art {
 
 namespace {
 
-constexpr Colour OldBeam = Rgb(0x86684E), Attic = Rgb(0x342B2C);
-
 // How a roof has given way, seen from its hole: only there, up to the ridge, or with the whole corner.
 using Breach = std::array<Point, 12>;
 constexpr Breach Breaches[] = {
@@ -69,7 +67,7 @@ void DrawAttic(Canvas& canvas, Point hole, bool isOpen)
             canvas.Close().Fill(Down(hole.y - tall, hole.y, {Rgb(0xAA8A68), OldBeam}));
         }
     }
-    canvas.Rect({hole.x - 250, hole.y - (isOpen ? 14 : 60), 500, 110}).Fill(Attic);
+    canvas.Rect({hole.x - 250, hole.y - (isOpen ? 14 : 60), 500, 110}).Fill(Hollow);
     for (double x = -168; x <= 168; x += 42)
         canvas.Move(hole.x + x, hole.y - (isOpen ? 16 : 60)).Line(hole.x + x * 1.05, hole.y + 18);
     canvas.Stroke(OldBeam, 6);

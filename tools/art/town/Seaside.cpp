@@ -1,9 +1,7 @@
+#include "art/town/Seaside.h"
 #include "art/Dice.h"
 #include "art/Emoji.h"
-#include "art/Kinds.h"
-#include "art/town/Garden.h"
 #include "art/town/Landmarks.h"
-#include "art/town/Scenery.h"
 
 #include <algorithm>
 #include <cmath>
@@ -13,14 +11,8 @@ namespace fernhill::art {
 
 namespace {
 
-constexpr Colour Iron = Rgb(0x5A6675), Brass = Rgb(0xF2B33C), Rope = Rgb(0xE2C28C), RopeShade = Rgb(0xA97F4C);
 constexpr Tone Water{Rgb(0xB4ECE4), Rgb(0x7BD0DC), Rgb(0x4BA9C6)};
 constexpr Tone Sand{Rgb(0xF9EBC6), Rgb(0xF0DCA8), Rgb(0xD6B67C)};
-
-Colour Shaded(Colour colour, double share = .35)
-{
-    return Mix(colour, Bark, share);
-}
 
 void DrawStripes(Canvas& canvas, const Box& box, Colour colour, int count)
 {
@@ -37,7 +29,7 @@ void DrawRoofByLook(Canvas& canvas, const Dress& dress, double width, double y, 
     const double low = width / 2 + 16;
     if (dress.look == 0)
         return DrawRoofSlope(canvas, width, y, height, roof, narrower, 16);
-    canvas.Rect({-width / 2, y, width, 12}).Fill(Night.Fade(.2));
+    DrawEavesShade(canvas, width, y);
     const auto outline = [&]() -> Canvas& {
         if (dress.look == 2)
             return canvas.Lines({{-low, y + 4}, {0, y - height}, {low, y + 4}}).Close();
@@ -88,7 +80,7 @@ void DrawCapByLook(Canvas& canvas, const Dress& dress, double half, double y, do
         canvas.Stroke(White.Fade(.28), half * .12);
     }
     canvas.Move(-half, y).Curve(-half * .5, y + 9, half * .5, y + 9, half, y).Stroke(Shaded(roof), 5);
-    canvas.Oval(0, top - 2, 8, 8).Fill(Brass);
+    canvas.Oval(0, top - 2, 8, 8).Fill(ShipBrass);
 }
 
 // ---- The railway
@@ -166,14 +158,14 @@ void DrawEngineNose(Canvas& canvas, Colour colour)
 {
     canvas.Oval(0, -40, 34, 34).Fill(Shaded(colour));
     canvas.Oval(0, -41, 29, 29).Fill(Down(-70, -12, {Mix(colour, White, .35), colour}));
-    canvas.Oval(0, -41, 19, 19).Fill(Iron);
-    canvas.Oval(0, -41, 15, 15).Fill(Mix(Iron, White, .18));
-    canvas.Rect({-9, -92, 18, 22}, 3).Rect({-14, -98, 28, 9}, 4).Fill(Iron);
+    canvas.Oval(0, -41, 19, 19).Fill(ShipIron);
+    canvas.Oval(0, -41, 15, 15).Fill(Mix(ShipIron, White, .18));
+    canvas.Rect({-9, -92, 18, 22}, 3).Rect({-14, -98, 28, 9}, 4).Fill(ShipIron);
     canvas.Oval(0, -66, 8, 8).Fill(Glow(-2, -68, 10, {White, Honey.main}));
     canvas.Rect({-36, -16, 72, 9}, 3).Fill(Berry.main);
-    canvas.Lines({{-30, -8}, {30, -8}, {20, 3}, {-20, 3}}).Close().Fill(Iron);
+    canvas.Lines({{-30, -8}, {30, -8}, {20, 3}, {-20, 3}}).Close().Fill(ShipIron);
     for (const double x : {-25., 25.})
-        canvas.Oval(x, -12, 5, 5).Fill(Brass);
+        canvas.Oval(x, -12, 5, 5).Fill(ShipBrass);
 }
 
 void DrawEngineShed(Canvas& canvas, const Dress& dress)
@@ -195,7 +187,7 @@ void DrawEngineShed(Canvas& canvas, const Dress& dress)
     mouth(9).Fill(White);
     mouth(0).Fill(Down(-110, 0, {Rgb(0x3B3036), Rgb(0x6B4A3A)}));
     for (const int side : {-1, 1}) { // rails that lead out
-        canvas.Move(side * 15, -10).Line(side * 22, 16).Stroke(Iron, 6);
+        canvas.Move(side * 15, -10).Line(side * 22, 16).Stroke(ShipIron, 6);
         canvas.Move(side * 14, -10).Line(side * 21, 16).Stroke(Stone.light, 2.5);
     }
     if (!dress.isRuin)
@@ -211,7 +203,7 @@ void DrawEngineShed(Canvas& canvas, const Dress& dress)
     DrawRoofByLook(canvas, dress, 254, -132, 74, 40);
     canvas.Rect({-34, -226, 68, 26}, 4).Fill(Down(-226, -200, {White, Linen})); // lets the smoke out
     for (const double x : {-20., -4., 12.})
-        canvas.Rect({x, -220, 9, 15}, 2).Fill(Iron);
+        canvas.Rect({x, -220, 9, 15}, 2).Fill(ShipIron);
     canvas.Lines({{-44, -224}, {0, -246}, {44, -224}}).Close().Fill(Lit(-246, -224, dress.colours.roof));
     if (dress.isRuin)
         return DrawRoofHole(canvas, -60, -168, 1.5);
@@ -231,9 +223,9 @@ void DrawWaterTower(Canvas& canvas, const Dress& dress)
     for (double x = -48; x < 56; x += 16)
         canvas.Move(x, -220).Line(x, -140).Stroke(Shaded(dress.colours.awning).Fade(.5), 2.4);
     for (const double y : {-208., -160.})
-        canvas.Rect({-62, y, 124, 7}, 3).Fill(Iron);
+        canvas.Rect({-62, y, 124, 7}, 3).Fill(ShipIron);
     DrawCapByLook(canvas, dress, 72, -220, 46);
-    canvas.Rect({54, -172, 44, 12}, 5).Fill(Iron);
+    canvas.Rect({54, -172, 44, 12}, 5).Fill(ShipIron);
     if (dress.isRuin)
         return DrawRoofHole(canvas, -14, -236);
     for (const auto& [colour, width] : {std::pair(Rgb(0x6E4430), 15.), {Rgb(0x9B6542), 10.}}) // the leather hose
@@ -320,16 +312,16 @@ void DrawSwapShed(Canvas& canvas, const Dress& dress)
     canvas.Move(-96, -116).Curve(-50, -158, 50, -162, 96, -112).Stroke(Shaded(dress.colours.roof), 10);
     canvas.Rect({-35, -92, 70, 94}, 34).Rect({-35, -50, 70, 52}).Fill(White);
     DrawDoor(canvas, 0, 50, 78, dress.colours.awning);
-    canvas.Oval(0, -58, 11, 11).Fill(Brass);
-    canvas.Oval(0, -58, 8, 8).Fill(dress.isRuin ? Paint(Iron) : Down(-66, -50, {White, Water.main}));
+    canvas.Oval(0, -58, 11, 11).Fill(ShipBrass);
+    canvas.Oval(0, -58, 8, 8).Fill(dress.isRuin ? Paint(ShipIron) : Down(-66, -50, {White, Water.main}));
     if (dress.isRuin)
         return DrawRoofHole(canvas, -72, -86, 1.3);
     if (dress.look == 1) // a sail over the door
         DrawAwning(canvas, {-52, -118, 104, 26}, dress.colours.awning, 7);
     if (dress.look == 2) { // a stovepipe
-        canvas.Rect({72, -168, 14, 62}, 4).Rect({66, -170, 26, 8}, 3).Fill(Iron);
+        canvas.Rect({72, -168, 14, 62}, 4).Rect({66, -170, 26, 8}, 3).Fill(ShipIron);
         for (const double x : {-92., 92.})
-            canvas.Oval(x, -26, 11, 11).FillAndKeep(Water.light), canvas.Stroke(Brass, 4);
+            canvas.Oval(x, -26, 11, 11).FillAndStroke(Water.light, ShipBrass, 4);
     }
     struct Hung {
         const char* thing;
@@ -440,7 +432,7 @@ void DrawFlagMast(Canvas& canvas, const Dress& dress)
     canvas.Move(-56, -214).Line(56, -214).Stroke(Rgb(0xE6D6BB), 7);
     canvas.Move(0, -322).Line(-54, -214).Line(-24, -12).Move(0, -322).Line(54, -214).Line(24, -12).Stroke(RopeShade,
                                                                                                           2.4);
-    canvas.Oval(0, -334, 9, 9).Fill(Brass);
+    canvas.Oval(0, -334, 9, 9).Fill(ShipBrass);
     if (dress.isRuin) {
         canvas.Move(4, -320).Curve(22, -250, 10, -150, 34, -100).Stroke(RopeShade, 3);
         return;
@@ -543,12 +535,12 @@ void DrawBeachHut(Canvas& canvas, double width, Colour left, Colour right, Colou
     const double half = width / 2, wall = 88;
     for (const double x : {-half + 8, half - 8})
         canvas.Rect({x - 4, -12, 8, 14}).Fill(Wood.dark);
-    canvas.Lines({{-half, -10}, {-half, -wall}, {0, -wall - half * .9}, {half, -wall}, {half, -10}})
-        .Close()
-        .Fill(White);
+    const auto front = [&]() -> Canvas& {
+        return canvas.Lines({{-half, -10}, {-half, -wall}, {0, -wall - half * .9}, {half, -wall}, {half, -10}}).Close();
+    };
+    front().Fill(White);
     {
-        Inside front(canvas);
-        canvas.Lines({{-half, -10}, {-half, -wall}, {0, -wall - half * .9}, {half, -wall}, {half, -10}}).Close().Clip();
+        const Inside painted(canvas, front);
         for (int i = 0; dress.look == 0 && i < 8; i += 2)
             canvas.Rect({-half + i * width / 8, -wall - half, width / 8, wall + half}).Fill(i < 4 ? left : right);
         for (double y = -10; dress.look > 0 && y > -wall - half; y -= 13) // boards; one look has them all painted
@@ -561,7 +553,7 @@ void DrawBeachHut(Canvas& canvas, double width, Colour left, Colour right, Colou
     const double door = width * .44;
     canvas.Rect({-door / 2 - 4, -68, door + 8, 58}, 4).Fill(White);
     canvas.Rect({-door / 2, -64, door, 54}, 3)
-        .Fill(isRuin ? Paint(Rgb(0x4A4246)) : Down(-64, -10, {Mix(right, White, .25), right}));
+        .Fill(isRuin ? Paint(Gloom) : Down(-64, -10, {Mix(right, White, .25), right}));
     if (!isRuin)
         canvas.Rect({-1, -64, 2.4, 54}).Fill(Shaded(right));
     for (const auto& [colour, size, lower] :
@@ -687,7 +679,7 @@ void DrawPuppetBooth(Canvas& canvas, const Dress& dress)
     canvas.Rect(booth).Fill(Down(-148, 0, {White.Fade(.15), Bark.Fade(.16)}));
     const Box stage{-40, -128, 80, 56};
     canvas.Rect(stage.Inset(-5), 5).Fill(Down(-133, -67, {Honey.light, Honey.dark}));
-    canvas.Rect(stage, 3).Fill(dress.isRuin ? Paint(Rgb(0x4A4246)) : Down(-128, -72, {Rgb(0x36557A), Rgb(0x7FBBD3)}));
+    canvas.Rect(stage, 3).Fill(dress.isRuin ? Paint(Gloom) : Down(-128, -72, {Rgb(0x36557A), Rgb(0x7FBBD3)}));
     if (!dress.isRuin) {
         Inside view(canvas);
         canvas.Rect(stage).Clip();
@@ -711,8 +703,7 @@ void DrawPuppetBooth(Canvas& canvas, const Dress& dress)
 void DrawStarfish(Canvas& canvas, double x, double y, double size)
 {
     canvas.Star(x, y + 2, size, 5, .45).Fill(Bark.Fade(.35));
-    canvas.Star(x, y, size, 5, .45).FillAndKeep(Rgb(0xF59A5C));
-    canvas.Stroke(Rgb(0xD96F3C), 2);
+    canvas.Star(x, y, size, 5, .45).FillAndStroke(Rgb(0xF59A5C), Rgb(0xD96F3C), 2);
 }
 
 // The sea fills it twice a day, and always leaves somebody behind.
@@ -775,12 +766,10 @@ void DrawTidePool(Canvas& canvas, const Dress& dress)
     DrawStarfish(canvas, 132, -66, 12);
     if (dress.look == 0) { // a lifebuoy
         canvas.Rect({-113, -118, 7, 42}, 3).Fill(White);
-        canvas.Oval(-110, -100, 13, 13).Stroke(White, 9);
-        for (int i = 0; i < 4; ++i)
-            canvas.Arc(-110, -100, 13, i * Pi / 2 + .1, i * Pi / 2 + .8).Stroke(Rgb(0xE4525F), 9);
+        DrawLifebuoy(canvas, -110, -100, 13, 9);
     }
     if (dress.look == 1) { // a springboard
-        canvas.Rect({132, -74, 12, 40}, 3).Fill(Iron);
+        canvas.Rect({132, -74, 12, 40}, 3).Fill(ShipIron);
         canvas.Lines({{166, -78}, {72, -84}, {72, -76}, {166, -68}}).Close().Fill(Lit(-84, -68, dress.colours.awning));
     }
     if (dress.look == 2) // spouts now and then
@@ -811,8 +800,7 @@ void DrawHalfBuiltBoat(Canvas& canvas, Colour paint, bool isRuin)
                 .Lines(
                     {{-110, y - 3}, {-40, y + 9}, {Ends[i], y + 11}, {Ends[i], y + 24}, {-40, y + 22}, {-110, y + 10}})
                 .Close()
-                .FillAndKeep(Lit(y, y + 24, i ? Mix(Rgb(0xF0CB98), Wood.main, i * .2) : paint));
-            canvas.Stroke(Rgb(0x9A6638), 2);
+                .FillAndStroke(Lit(y, y + 24, i ? Mix(Rgb(0xF0CB98), Wood.main, i * .2) : paint), Rgb(0x9A6638), 2);
         }
     }
     canvas.Move(-100, -62).Curve(-50, -44, 50, -44, 108, -66).Stroke(Wood.light, 7);
@@ -829,7 +817,7 @@ void DrawBoatYard(Canvas& canvas, const Dress& dress)
     for (int i = 0; i < 5; ++i)
         canvas.Rect({-100. - i * 5, -6. + i * 15, 200. + i * 10, 7}, 3).Fill(i % 2 ? Wood.main : Wood.light);
     for (const double side : {-1., 1.}) {
-        canvas.Move(side * 34, -14).Line(side * 46, 62).Stroke(Iron, 7);
+        canvas.Move(side * 34, -14).Line(side * 46, 62).Stroke(ShipIron, 7);
         canvas.Move(side * 33, -14).Line(side * 45, 62).Stroke(Stone.light, 2.6);
     }
     canvas.Rect({-128, -140, 256, 126}, 4)
@@ -868,16 +856,16 @@ void DrawFogHorn(Canvas& canvas, const Dress& dress)
     }
     DrawWindow(canvas, 10, -60, 28, 28, !dress.isRuin, true);
     canvas.Rect({50, -56, 27, 58}, 11).Fill(Down(-56, 2, {Mix(dress.colours.awning, White, .4), dress.colours.awning}));
-    canvas.Rect({49, -42, 29, 4}).Rect({49, -14, 29, 4}).Fill(Iron); // the tank with its air, and a gauge
-    canvas.Oval(63, -28, 8, 8).FillAndKeep(White), canvas.Stroke(Iron, 3);
-    canvas.Move(63, -56).Curve(63, -78, 20, -74, 4, -98).Stroke(Iron, 6);
+    canvas.Rect({49, -42, 29, 4}).Rect({49, -14, 29, 4}).Fill(ShipIron); // the tank with its air, and a gauge
+    canvas.Oval(63, -28, 8, 8).FillAndStroke(White, ShipIron, 3);
+    canvas.Move(63, -56).Curve(63, -78, 20, -74, 4, -98).Stroke(ShipIron, 6);
     canvas.Rect({-86, -87, 140, 14}, 5).Fill(Lit(-87, -73, dress.colours.roof));
     for (int i = 0; i < 4; ++i)
         canvas.Rect({-82. + i * 14, -106, 4, 20}).Fill(White);
     canvas.Rect({-84, -108, 50, 5}, 2).Fill(White);
-    canvas.Rect({-40, -112, 44, 28}, 6).Fill(Down(-112, -84, {Mix(Iron, White, .25), Iron}));
-    canvas.Rect({-32, -124, 28, 14}, 4).Fill(Mix(Iron, White, .2));
-    const Colour metal = dress.isRuin ? Rgb(0x9AA38A) : Brass;
+    canvas.Rect({-40, -112, 44, 28}, 6).Fill(Down(-112, -84, {Mix(ShipIron, White, .25), ShipIron}));
+    canvas.Rect({-32, -124, 28, 14}, 4).Fill(Mix(ShipIron, White, .2));
+    const Colour metal = dress.isRuin ? Rgb(0x9AA38A) : ShipBrass;
     if (dress.look == 1) { // a small one beside the great one
         Inside second(canvas, -34, -112, 1, -1.1);
         canvas.Move(0, -6)
@@ -889,7 +877,7 @@ void DrawFogHorn(Canvas& canvas, const Dress& dress)
         canvas.Oval(52, -2, 8, 24).Fill(Shaded(metal, .5));
     }
     if (dress.look == 2) { // a bell for calm days
-        canvas.Rect({-78, -116, 6, 34}).Rect({-78, -118, 30, 6}, 3).Fill(Iron);
+        canvas.Rect({-78, -116, 6, 34}).Rect({-78, -118, 30, 6}, 3).Fill(ShipIron);
         canvas.Move(-70, -94)
             .Curve(-66, -102, -66, -112, -58, -112)
             .Curve(-50, -112, -50, -102, -46, -94)
@@ -911,8 +899,7 @@ void DrawStoneRings(Canvas& canvas, double half, double top, double bottom)
     for (double y = top, row = 0; y < bottom - 6; y += 15, ++row)
         for (double x = -half + 4 - 11 * std::fmod(row, 2); x < half - 6; x += 25) {
             const double left = std::max(x, -half + 3), right = std::min(x + 22, half - 3);
-            if (right - left > 6)
-                canvas.Rect({left, y, right - left, 12}, 4).Fill(Mix(Stone.light, White, dice.Between(0, .6)).Fade(.9));
+            canvas.Rect({left, y, right - left, 12}, 4).Fill(Mix(Stone.light, White, dice.Between(0, .6)).Fade(.9));
         }
 }
 
@@ -926,13 +913,16 @@ void DrawOilStore(Canvas& canvas, const Dress& dress)
     DrawDoor(canvas, 0, 40, 62, dress.colours.awning);
     DrawCapByLook(canvas, dress, 80, -92, 72);
     canvas.Rect({36, -74, 16, 23}, 5).Fill(dress.isRuin ? Paint(Stone.main) : Down(-74, -51, {White, Honey.main}));
-    canvas.Rect({34, -78, 20, 6}, 3).Rect({35, -53, 18, 5}, 2).Rect({42, -86, 4, 10}).Fill(Iron); // a lamp, of course
+    canvas.Rect({34, -78, 20, 6}, 3)
+        .Rect({35, -53, 18, 5}, 2)
+        .Rect({42, -86, 4, 10})
+        .Fill(ShipIron); // a lamp, of course
     if (dress.isRuin)
         return DrawRoofHole(canvas, -20, -118, 1.1);
     for (const auto& [x, y] : {std::pair(-84., -2.), {-58., 4.}, {76., 3.}}) {
         canvas.Rect({x - 15, y - 42, 30, 42}, 8)
             .Fill(Down(y - 42, y, {Mix(dress.colours.awning, White, .2), Shaded(dress.colours.awning, .2)}));
-        canvas.Rect({x - 16, y - 34, 32, 4}).Rect({x - 16, y - 13, 32, 4}).Fill(Iron);
+        canvas.Rect({x - 16, y - 34, 32, 4}).Rect({x - 16, y - 13, 32, 4}).Fill(ShipIron);
         canvas.Oval(x, y - 41, 14, 5).Fill(Mix(dress.colours.awning, White, .4));
     }
 }
@@ -973,9 +963,9 @@ void DrawBayLighthouse(Canvas& canvas, const Dress& dress)
         canvas.Oval(0, Gallery - 42, 98, 98)
             .Fill(Glow(0, Gallery - 42, 98, {Honey.light.Fade(.85), Honey.light.Fade(0)}));
     canvas.Rect({-31, Gallery - 66, 62, 62}, 5)
-        .Fill(dress.isRuin ? Paint(Iron) : Down(Gallery - 66, Gallery - 4, {White, Honey.light, Honey.main}));
+        .Fill(dress.isRuin ? Paint(ShipIron) : Down(Gallery - 66, Gallery - 4, {White, Honey.light, Honey.main}));
     for (const double x : {-31., -11., 9., 27.})
-        canvas.Rect({x, Gallery - 66, 4, 62}).Fill(Iron);
+        canvas.Rect({x, Gallery - 66, 4, 62}).Fill(ShipIron);
     for (int i = 0; i <= 8; ++i)
         canvas.Rect({-58. + i * 14, Gallery - 32, 4, 26}).Fill(White);
     canvas.Rect({-60, Gallery - 35, 120, 6}, 3).Fill(White);
@@ -983,12 +973,11 @@ void DrawBayLighthouse(Canvas& canvas, const Dress& dress)
         .Curve(-36, Gallery - 106, 36, Gallery - 106, 44, Gallery - 62)
         .Close()
         .Fill(Lit(Gallery - 98, Gallery - 62, dress.colours.roof));
-    canvas.Move(0, Gallery - 96).Line(0, Gallery - 122).Stroke(Iron, 5);
-    canvas.Oval(0, Gallery - 122, 8, 8).Fill(Brass);
+    canvas.Move(0, Gallery - 96).Line(0, Gallery - 122).Stroke(ShipIron, 5);
+    canvas.Oval(0, Gallery - 122, 8, 8).Fill(ShipBrass);
 }
 
 using enum LandmarkDrawing::Decay;
-constexpr double BuildingScale = 1.17; // as in Landmarks.cpp
 constexpr LandmarkDrawing Drawings[] = {
     {"halt", 190, 186, 28, Leaning, DrawHalt, BuildingScale},
     {"engine shed", 172, 306, 28, Boarded, DrawEngineShed, BuildingScale},

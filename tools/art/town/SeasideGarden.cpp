@@ -1,6 +1,6 @@
 #include "art/Dice.h"
-#include "art/Kinds.h"
 #include "art/town/Garden.h"
+#include "art/town/Seaside.h"
 
 #include <algorithm>
 #include <cmath>
@@ -35,16 +35,17 @@ void DrawStones(Canvas& canvas, const Box& box, Dice& dice)
 
 } // namespace
 
-void DrawSeaWall(Canvas& canvas, double x, double foot, double width, double height)
+void DrawSeaWall(Canvas& canvas, double x, double foot, double width)
 {
-    Dice dice(unsigned(width * 3 + height));
+    constexpr double Height = 26;
+    Dice dice(unsigned(width * 3 + Height));
     canvas.Rect({x + 3, foot - 7, width, 13}, 6).Fill(GroundShade.Fade(.22));
-    canvas.Rect({x, foot - height, width, height}, 7).Fill(Down(foot - height, foot, {Stone.main, Stone.dark}));
-    DrawStones(canvas, {x, foot - height + 6, width, height - 6}, dice);
-    canvas.Rect({x - 2, foot - height - 3, width + 4, 11}, 5)
-        .Fill(Down(foot - height - 3, foot - height + 8, {White, Rgb(0xEADFCB)}));
+    canvas.Rect({x, foot - Height, width, Height}, 7).Fill(Down(foot - Height, foot, {Stone.main, Stone.dark}));
+    DrawStones(canvas, {x, foot - Height + 6, width, Height - 6}, dice);
+    canvas.Rect({x - 2, foot - Height - 3, width + 4, 11}, 5)
+        .Fill(Down(foot - Height - 3, foot - Height + 8, {White, Rgb(0xEADFCB)}));
     for (double at = x + dice.Between(12, 34); at < x + width - 14; at += dice.Between(34, 66))
-        DrawThrift(canvas, at, foot - height - 4, dice.Between(9, 13));
+        DrawThrift(canvas, at, foot - Height - 4, dice.Between(9, 13));
 }
 
 void DrawSideSeaWall(Canvas& canvas, double x, double back, double foot, double width)
@@ -66,29 +67,26 @@ void DrawRopeFence(Canvas& canvas, double x, double foot, double width)
     const int gaps = std::max(1, int(std::lround(width / 46)));
     const auto at = [&](int i) { return x + 5 + i * (width - 10) / gaps; };
     for (int i = 0; i < gaps; ++i)
-        for (const auto& [colour, wide, lower] : {std::tuple(Rgb(0xA97F4C), 5.6, 1.2), {Rgb(0xE9CB96), 3.6, 0.}})
+        for (const auto& [colour, wide, lower] : {std::tuple(RopeShade, 5.6, 1.2), {Rgb(0xE9CB96), 3.6, 0.}})
             canvas.Move(at(i), foot - 24 + lower)
                 .Curve(at(i) + 10, foot - 8 + lower, at(i + 1) - 10, foot - 8 + lower, at(i + 1), foot - 24 + lower)
                 .Stroke(colour, wide);
     for (int i = 0; i <= gaps; ++i) {
         canvas.Oval(at(i) + 3, foot, 8, 3.4).Fill(GroundShade.Fade(.2));
         canvas.Rect({at(i) - 5, foot - 32, 10, 33}, 4).Fill(Down(foot - 32, foot, {White, Rgb(0xE3DACB)}));
-        canvas.Rect({at(i) - 5, foot - 27, 10, 7}).Fill(Rgb(0x3FA9B8));
+        canvas.Rect({at(i) - 5, foot - 27, 10, 7}).Fill(QuayPaint);
         canvas.Oval(at(i), foot - 32, 5.4, 3.6).Fill(White);
     }
 }
 
-void DrawDrift(Canvas& canvas, double x, double foot, double width)
+void DrawSandDrift(Canvas& canvas, double x, double foot, double width)
 {
     Inside drift(canvas, x, foot, width / 120);
-    const auto outline = [&]() -> Canvas& {
-        canvas.Move(-60, 2)
-            .Curve(-46, -8, -34, -12, -20, -22)
-            .Curve(-4, -34, 14, -26, 28, -14)
-            .Curve(42, -8, 54, -4, 60, 2);
-        return canvas.Curve(30, 8, -30, 8, -60, 2).Close();
-    };
-    outline().Fill(Down(-30, 6, {Rgb(0xFCF0CE), Rgb(0xEBD19A)}));
+    canvas.Move(-60, 2)
+        .Curve(-46, -8, -34, -12, -20, -22)
+        .Curve(-4, -34, 14, -26, 28, -14)
+        .Curve(42, -8, 54, -4, 60, 2);
+    canvas.Curve(30, 8, -30, 8, -60, 2).Close().Fill(Down(-30, 6, {Rgb(0xFCF0CE), Rgb(0xEBD19A)}));
     canvas.Move(-20, -21)
         .Curve(-12, -12, -8, -4, -14, 4)
         .Curve(8, 6, 40, 6, 58, 2)

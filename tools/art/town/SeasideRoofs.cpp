@@ -1,21 +1,15 @@
 #include "art/Dice.h"
 #include "art/Emoji.h"
 #include "art/town/HouseParts.h"
+#include "art/town/Seaside.h"
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 #include <tuple>
 
 namespace fernhill::art {
 namespace {
-
-constexpr Colour Brass = Rgb(0xF2B33C), Rope = Rgb(0xE2C28C), RopeShade = Rgb(0xA97F4C);
-constexpr Tone Sand{Rgb(0xFBE6B4), Rgb(0xEFCB88), Rgb(0xC99A58)};
-
-void DrawShadeBelow(Canvas& canvas, double width)
-{
-    canvas.Rect({-width / 2, 0, width, 12}).Fill(Night.Fade(.2));
-}
 
 // ---- Roofs
 
@@ -28,7 +22,7 @@ void DrawScales(Canvas& canvas, const HousePlan& plan, double rise)
         canvas.Line(w * .26, -rise);
         return canvas.Curve(w * .44, -rise * .86, w / 2 - 2, -rise * .3, w / 2 + 20, 8).Close();
     };
-    DrawShadeBelow(canvas, w);
+    DrawEavesShade(canvas, w);
     belly().Fill(Down(-rise, 8, {Mix(plan.roof, White, .4), plan.roof, Mix(plan.roof, Bark, .15)}));
     {
         const Inside scales(canvas, belly);
@@ -38,8 +32,8 @@ void DrawScales(Canvas& canvas, const HousePlan& plan, double rise)
             for (int i = 0; i < across; ++i) {
                 const double x = -w / 2 - 30 + (i + .5 * (row % 2)) * Scale, y = -row * 17 + 2.;
                 const double shine = .12 + .34 * row / rows + ((i * 5 + row * 3) % 7 == 0 ? .3 : 0);
-                canvas.Oval(x, y, Scale * .52, Scale * .5).FillAndKeep(Mix(plan.roof, White, shine));
-                canvas.Stroke(Mix(plan.roof, Bark, .35).Fade(.6), 2.2);
+                canvas.Oval(x, y, Scale * .52, Scale * .5)
+                    .FillAndStroke(Mix(plan.roof, White, shine), Mix(plan.roof, Bark, .35).Fade(.6), 2.2);
             }
         }
     }
@@ -90,41 +84,41 @@ void DrawNetGable(Canvas& canvas, const HousePlan& plan, double rise)
     }
 }
 
-void DrawBucketTower(Canvas& canvas, double x, double foot, double width, double height, Colour flag, bool isRuin)
+void DrawBucketTower(Canvas& canvas, double x, double foot, double width, double height, std::optional<Colour> flag)
 {
     Inside tower(canvas, x, foot);
     const double low = width / 2, high = width * .38;
     canvas.Lines({{-low, 0}, {-high, -height}, {high, -height}, {low, 0}}).Close();
-    canvas.Fill(Down(-height, 0, {Sand.light, Sand.main}));
+    canvas.Fill(Down(-height, 0, {CastleSand.light, CastleSand.main}));
     for (const double share : {.3, .66})
         canvas.Move(-low + (low - high) * share, -height * share).Line(low - (low - high) * share, -height * share);
-    canvas.Stroke(Sand.dark.Fade(.5), 4);
+    canvas.Stroke(CastleSand.dark.Fade(.5), 4);
     for (int i = 0; i < 3; ++i)
         canvas.Rect({-high - 3 + i * (2 * high - 8) / 2., -height - 13, 14, 17}, 3)
-            .Fill(Down(-height - 14, -height, {White, Sand.light}));
-    if (isRuin)
+            .Fill(Down(-height - 14, -height, {White, CastleSand.light}));
+    if (!flag)
         return;
     canvas.Move(0, -height).Line(0, -height - 52).Stroke(Wood.dark, 4);
-    canvas.Lines({{1, -height - 52}, {36, -height - 41}, {1, -height - 29}}).Close().Fill(flag);
+    canvas.Lines({{1, -height - 52}, {36, -height - 41}, {1, -height - 29}}).Close().Fill(*flag);
 }
 
 void DrawSandTowers(Canvas& canvas, const HousePlan& plan, double rise)
 {
     for (const double side : Sides)
         DrawBucketTower(canvas, side * (plan.width / 2 - 4), plan.height, 74, plan.height + rise * .3,
-                        side < 0 ? Berry.light : Teal.light, plan.isRuin);
+                        plan.isRuin ? std::nullopt : std::optional(side < 0 ? Berry.light : Teal.light));
 }
 
 // Walls as a child builds them, with a tower out of the largest bucket.
 void DrawSandcastle(Canvas& canvas, const HousePlan& plan, double rise)
 {
     const double half = plan.width * .42;
-    DrawBucketTower(canvas, 0, 0, 104, rise * .52, plan.cloth, true);
-    canvas.Rect({-half, -28, 2 * half, 42}, 6).Fill(Down(-28, 14, {Sand.light, Sand.main}));
+    DrawBucketTower(canvas, 0, 0, 104, rise * .52, {});
+    canvas.Rect({-half, -28, 2 * half, 42}, 6).Fill(Down(-28, 14, {CastleSand.light, CastleSand.main}));
     for (int i = 0; i < 7; ++i)
         canvas.Arc(-half + 15 + i * (2 * half - 30) / 6, -26, 15, Pi, 0)
             .Close()
-            .Fill(Down(-42, -26, {White, Sand.light}));
+            .Fill(Down(-42, -26, {White, CastleSand.light}));
     for (int i = 0; i < 6; ++i) { // shells
         const double x = -half + 28 + i * (2 * half - 56) / 5;
         canvas.Move(x, 6)
@@ -146,7 +140,7 @@ void DrawStern(Canvas& canvas, const HousePlan& plan, double rise)
             .Curve(high, -rise * .36, low + 4, -rise * .2, low, 8)
             .Close();
     };
-    DrawShadeBelow(canvas, w);
+    DrawEavesShade(canvas, w);
     stern().Fill(Down(-rise, 8, {Mix(plan.roof, White, .28), plan.roof}));
     {
         const Inside planks(canvas, stern);
@@ -160,14 +154,14 @@ void DrawStern(Canvas& canvas, const HousePlan& plan, double rise)
     const double pitch = w * .9 / Panes;
     for (int i = 0; i < Panes; ++i) {
         const double x = (i - (Panes - 1) / 2.) * pitch;
-        canvas.Rect({x - pitch * .4, -rise * .52, pitch * .8, rise * .32}, 6).Fill(Brass);
+        canvas.Rect({x - pitch * .4, -rise * .52, pitch * .8, rise * .32}, 6).Fill(ShipBrass);
         canvas.Rect({x - pitch * .31, -rise * .48, pitch * .62, rise * .25}, 4)
             .Fill(plan.isRuin ? Paint(Gloom) : Down(-rise * .5, -rise * .2, {Rgb(0xFFF3C4), Rgb(0xFAD27E)}));
         canvas.Move(x, -rise * .48).Line(x, -rise * .23).Stroke(White, 3);
     }
-    stern().Stroke(Brass, 6);
+    stern().Stroke(ShipBrass, 6);
     for (const double side : Sides) {
-        canvas.Oval(side * w * .3, -rise * .68, 8, 8).Fill(Brass);
+        canvas.Oval(side * w * .3, -rise * .68, 8, 8).Fill(ShipBrass);
         canvas.Move(side * high, -rise * .6).Line(side * high, -rise * .84).Stroke(Bark, 4);
         canvas.Rect({side * high - 10, -rise * .84 - 24, 20, 26}, 6)
             .Fill(plan.isRuin ? Paint(Gloom) : Down(-rise - 10, -rise * .8, {White, Honey.main}));
@@ -186,7 +180,7 @@ void DrawCrouching(Canvas& canvas, const HousePlan& plan, double rise)
             .Curve(w * .2, 0, -w * .2, 4, -w / 2 - 34, 24)
             .Close();
     };
-    DrawShadeBelow(canvas, w);
+    DrawEavesShade(canvas, w);
     roof().Fill(Down(-rise, 20, {Mix(plan.roof, White, .3), plan.roof}));
     {
         const Inside slates(canvas, roof);
@@ -254,7 +248,7 @@ void DrawSmokeGable(Canvas& canvas, const HousePlan& plan, double rise)
 void DrawRotunda(Canvas& canvas, const HousePlan& plan, double rise)
 {
     const double w = plan.width;
-    DrawShadeBelow(canvas, w);
+    DrawEavesShade(canvas, w);
     const auto cone = [&]() -> Canvas& {
         canvas.Move(-w / 2 - 20, 4).Curve(-w * .36, -rise * .7, -w * .22, -rise, -w * .16, -rise).Line(w * .16, -rise);
         return canvas.Curve(w * .22, -rise, w * .36, -rise * .7, w / 2 + 20, 4).Close();
@@ -313,9 +307,9 @@ void DrawCatch(Canvas& canvas) // leaps out of the foam
         canvas.Oval(x, y, radius, radius * .7).Fill(Down(y - radius, y + radius, {White, Rgb(0xBFE6EE)}));
     Inside fish(canvas, 0, -58, 1, -.42);
     constexpr Colour Back = Rgb(0xF07A5A);
-    canvas.Lines({{-50, 0}, {-88, -30}, {-78, 0}, {-88, 30}}).Close();
-    canvas.FillAndKeep(Mix(Back, Bark, .15));
-    canvas.Stroke(Mix(Back, Bark, .15), 6);
+    canvas.Lines({{-50, 0}, {-88, -30}, {-78, 0}, {-88, 30}})
+        .Close()
+        .FillAndStroke(Mix(Back, Bark, .15), Mix(Back, Bark, .15), 6);
     canvas.Move(-16, -30).Curve(-4, -56, 24, -54, 32, -34).Fill(Mix(Back, Bark, .1));
     canvas.Move(-58, 0).Curve(-34, -46, 44, -48, 76, -4).Curve(44, 40, -34, 40, -58, 0).Close();
     canvas.Fill(Down(-38, 36, {Mix(Back, White, .25), Back, Rgb(0xFFF0DC)}));

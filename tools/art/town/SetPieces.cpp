@@ -210,8 +210,7 @@ void DrawCurtains(Canvas& canvas, const Piece& piece)
     for (int i = 0; i < swags; ++i) {
         const double left = -half + i * piece.width / swags, right = left + piece.width / swags;
         canvas.Move(left, -2).Line(right, -2).Curve(right - 6, 30, left + 6, 30, left, -2).Close();
-        canvas.FillAndKeep(Down(0, 26, {Mix(piece.tint, White, .18), piece.tint}));
-        canvas.Stroke(Honey.main, 2.5);
+        canvas.FillAndStroke(Down(0, 26, {Mix(piece.tint, White, .18), piece.tint}), Honey.main, 2.5);
     }
 }
 
@@ -336,10 +335,7 @@ void DrawMine(Canvas& canvas, const Piece& piece)
         canvas.Close().Fill(Mix(Rock, White, .22).Fade(.7));
     }
 
-    const auto traceMouth = [&] {
-        canvas.Move(-72, 4).Line(-72, -104).Curve(-64, -158, 64, -158, 72, -104).Line(72, 4).Close();
-    };
-    traceMouth();
+    canvas.Move(-72, 4).Line(-72, -104).Curve(-64, -158, 64, -158, 72, -104).Line(72, 4).Close();
     canvas.Fill(Glow(0, -60, 130, {Rgb(0xF6B860), Rgb(0xA8683A), Dark}));
     for (const int side : {-1, 1}) {
         canvas.Move(side * 22, -28).Line(side * 66, 34).Stroke(Mix(Stone.dark, Night, .3), 8);

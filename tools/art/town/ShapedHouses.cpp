@@ -39,7 +39,7 @@ void DrawFlared(Canvas& canvas, const HousePlan& plan, double rise)
         const double x = side * (w / 2 + 20);
         canvas.Move(x, -14).Line(x, 2).Stroke(edge, 3);
         if (!plan.isRuin)
-            DrawShine(canvas, x, 16, 17);
+            DrawLampShine(canvas, x, 16, 17);
         canvas.Rect({x - 9, 4, 18, 24}, 6).Fill(plan.isRuin ? Paint(Gloom) : Down(4, 28, {Rgb(0xFFF6C8), Honey.main}));
         canvas.Rect({x - 11, 1, 22, 6}, 3).Rect({x - 9, 25, 18, 5}, 2).Fill(edge);
     }

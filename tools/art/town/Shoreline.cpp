@@ -4,6 +4,7 @@
 #include "art/town/Garden.h"
 #include "art/town/HouseParts.h"
 #include "art/town/Scenery.h"
+#include "art/town/Seaside.h"
 
 #include <algorithm>
 #include <cmath>
@@ -12,8 +13,6 @@
 namespace fernhill::art {
 
 namespace {
-
-constexpr Colour Rope = Rgb(0xE2C28C), RopeShade = Rgb(0xA97F4C);
 
 void DrawFoam(Canvas& canvas, double width)
 {
@@ -158,7 +157,7 @@ void DrawRailing(Canvas& canvas)
         const double x = -Half + i * 50;
         canvas.Oval(x + 3, 1, 8, 3).Fill(GroundShade.Fade(.25));
         canvas.Rect({x - 4, -36, 8, 37}, 3).Fill(Down(-36, 0, {White, Rgb(0xDCE3E6)}));
-        canvas.Oval(x, -38, 6, 6).Fill(Rgb(0x3FA9B8));
+        canvas.Oval(x, -38, 6, 6).Fill(QuayPaint);
     }
     for (const double y : {-30., -16.})
         canvas.Rect({-Half, y, 2 * Half, 5}, 2).Fill(White);
@@ -203,15 +202,14 @@ void DrawPots(Canvas& canvas)
 
 void DrawSandcastle(Canvas& canvas)
 {
-    constexpr Tone Sand{Rgb(0xFBE6B4), Rgb(0xEFCB88), Rgb(0xC99A58)};
-    canvas.Oval(0, 1, 58, 12).Fill(Sand.dark.Fade(.7));
+    canvas.Oval(0, 1, 58, 12).Fill(CastleSand.dark.Fade(.7));
     for (const auto& [x, half, height] : {std::tuple(0., 20., 62.), {-32., 16., 42.}, {32., 16., 42.}}) {
         canvas.Lines({{x - half, 2}, {x - half * .74, -height}, {x + half * .74, -height}, {x + half, 2}}).Close();
-        canvas.Fill(Down(-height, 2, {Sand.light, Sand.main, Sand.dark}));
+        canvas.Fill(Down(-height, 2, {CastleSand.light, CastleSand.main, CastleSand.dark}));
         for (int i = 0; i < 3; ++i)
-            canvas.Rect({x - half * .84 + i * half * .62, -height - 7, half * .44, 10}, 2).Fill(Sand.light);
+            canvas.Rect({x - half * .84 + i * half * .62, -height - 7, half * .44, 10}, 2).Fill(CastleSand.light);
     }
-    canvas.Rect({-26, -22, 52, 24}, 4).Fill(Down(-22, 2, {Sand.light, Sand.main}));
+    canvas.Rect({-26, -22, 52, 24}, 4).Fill(Down(-22, 2, {CastleSand.light, CastleSand.main}));
     canvas.Arc(0, -2, 8, Pi, 0).Close().Fill(Rgb(0x8A6238));
     canvas.Move(0, -66).Line(0, -94).Stroke(Wood.dark, 3);
     canvas.Lines({{1, -94}, {24, -86}, {1, -78}}).Close().Fill(Berry.light);
@@ -242,11 +240,11 @@ void DrawQuayLamp(Canvas& canvas)
         canvas.Oval(side * 25, -124, 34, 34)
             .Fill(Glow(side * 25, -124, 34, {Honey.light.Fade(.7), Honey.light.Fade(0)}));
     canvas.Rect({-11, -14, 22, 15}, 5).Rect({-4, -128, 8, 128}, 3).Fill(Down(-128, 0, {White, Rgb(0xCFDCE0)}));
-    canvas.Rect({-4, -70, 8, 10}).Rect({-4, -40, 8, 10}).Fill(Rgb(0x3FA9B8));
+    canvas.Rect({-4, -70, 8, 10}).Rect({-4, -40, 8, 10}).Fill(QuayPaint);
     canvas.Move(-25, -112).Curve(-25, -146, 25, -146, 25, -112).Stroke(White, 6);
     for (const double side : {-1., 1.}) {
         canvas.Oval(side * 25, -112, 12, 13).Fill(Glow(side * 25 - 3, -116, 15, {White, Honey.light, Honey.main}));
-        canvas.Arc(side * 25, -120, 13, Pi, 0).Close().Fill(Rgb(0x3FA9B8));
+        canvas.Arc(side * 25, -120, 13, Pi, 0).Close().Fill(QuayPaint);
     }
     canvas.Oval(0, -141, 6, 6).Fill(Honey.main);
 }
@@ -257,8 +255,8 @@ void DrawQuaySeat(Canvas& canvas)
     for (const double x : {-42., 42.})
         canvas.Rect({x - 4, -58, 8, 60}, 3).Fill(Down(-58, 0, {White, Rgb(0xCFDCE0)}));
     for (const double y : {-58., -45.})
-        canvas.Rect({-52, y, 104, 10}, 4).Fill(Down(y, y + 10, {Rgb(0x7CCBD3), Rgb(0x3FA9B8)}));
-    canvas.Rect({-54, -30, 108, 11}, 5).Fill(Down(-30, -19, {Rgb(0x7CCBD3), Rgb(0x3FA9B8)}));
+        canvas.Rect({-52, y, 104, 10}, 4).Fill(Down(y, y + 10, {Rgb(0x7CCBD3), QuayPaint}));
+    canvas.Rect({-54, -30, 108, 11}, 5).Fill(Down(-30, -19, {Rgb(0x7CCBD3), QuayPaint}));
     canvas.Rect({-52, -20, 104, 5}, 2).Fill(Rgb(0x2C7C88));
 }
 
@@ -299,17 +297,13 @@ void DrawBeachGrass(Canvas& canvas)
 
 // ---- What lies in the way
 
-void DrawSandDrift(Canvas& canvas)
+void DrawBuriedBucket(Canvas& canvas)
 {
     canvas.Oval(2, 3, 64, 9).Fill(GroundShade.Fade(.25));
-    const auto drift = [&](double lower) -> Canvas& {
-        canvas.Move(-62, 4 + lower)
-            .Curve(-52, -16 + lower, -34, -22 + lower, -18, -38 + lower)
-            .Curve(-2, -52 + lower, 20, -36 + lower, 34, -24 + lower);
-        return canvas.Curve(50, -16 + lower, 58, -4 + lower, 64, 4 + lower).Close();
-    };
-    drift(0).FillAndKeep(Down(-48, 4, {Rgb(0xFDF1CF), Rgb(0xF0D79C), Rgb(0xD9B673)}));
-    canvas.Stroke(Rgb(0xB98F50), 2);
+    canvas.Move(-62, 4).Curve(-52, -16, -34, -22, -18, -38).Curve(-2, -52, 20, -36, 34, -24);
+    canvas.Curve(50, -16, 58, -4, 64, 4)
+        .Close()
+        .FillAndStroke(Down(-48, 4, {Rgb(0xFDF1CF), Rgb(0xF0D79C), Rgb(0xD9B673)}), Rgb(0xB98F50), 2);
     for (const double y : {-28., -18., -8.})
         canvas.Move(-34 - y * .6 - 26, y + 6)
             .Curve(-16, y - 4, 8, y + 6, 34, y + 4)
@@ -333,8 +327,7 @@ void DrawTangledNets(Canvas& canvas)
         canvas.Move(-30, 4).Curve(-24, -20, -4, -38, 14, -36).Curve(38, -34, 50, -16, 54, 4);
         return canvas.Close();
     };
-    heap().FillAndKeep(Down(-36, 4, {Rgb(0x7FC7B8), Rgb(0x3F8C88)}));
-    canvas.Stroke(Rgb(0x2C6A68), 2);
+    heap().FillAndStroke(Down(-36, 4, {Rgb(0x7FC7B8), Rgb(0x3F8C88)}), Rgb(0x2C6A68), 2);
     {
         const Inside net(canvas, heap);
         for (double i = -70; i < 70; i += 8)
@@ -345,8 +338,7 @@ void DrawTangledNets(Canvas& canvas)
         canvas.Stroke(White.Fade(.5), 1.5);
     }
     for (const auto& [x, y] : {std::pair(-20., -4.), {2., -28.}, {26., -32.}, {44., -12.}, {20., -8.}}) {
-        canvas.Oval(x, y, 7, 6).FillAndKeep(Down(y - 6, y + 6, {Rgb(0xFFB58A), Rgb(0xE0693C)}));
-        canvas.Stroke(Rgb(0x9C4424), 1.4);
+        canvas.Oval(x, y, 7, 6).FillAndStroke(Down(y - 6, y + 6, {Rgb(0xFFB58A), Rgb(0xE0693C)}), Rgb(0x9C4424), 1.4);
     }
 }
 
@@ -368,8 +360,7 @@ void DrawSeaweed(Canvas& canvas)
         if (i % 4 == 0)
             canvas.Oval(x + lean * .8, y - 13, 4, 5).Fill(Mix(Weed[i % 4], White, .4));
     }
-    canvas.Star(18, -18, 11, 5, .45).FillAndKeep(Rgb(0xF08A5C));
-    canvas.Stroke(Rgb(0xB9552F), 1.6);
+    canvas.Star(18, -18, 11, 5, .45).FillAndStroke(Rgb(0xF08A5C), Rgb(0xB9552F), 1.6);
 }
 
 void DrawHulk(Canvas& canvas)
@@ -382,8 +373,8 @@ void DrawHulk(Canvas& canvas)
     DrawHull(canvas, 74, 32, Rgb(0x8FB0B4));
     canvas.Lines({{-4, -24}, {8, -28}, {14, -20}, {30, -22}, {34, -10}, {20, -5}, {10, -9}, {-2, -6}, {-8, -14}})
         .Close()
-        .Fill(Rgb(0x342B2C));
-    canvas.Move(6, -26).Line(8, -6).Move(22, -22).Line(22, -5).Stroke(Rgb(0x86684E), 3.4);
+        .Fill(Hollow);
+    canvas.Move(6, -26).Line(8, -6).Move(22, -22).Line(22, -5).Stroke(OldBeam, 3.4);
     for (const double x : {-56., -40., 48.})
         DrawDryGrass(canvas, x, 4, .75);
 }
@@ -406,7 +397,7 @@ void DrawLaunchSideTrim(Canvas& canvas)
 {
     canvas.Rect({-36, -82, 58, 44}, 5).Fill(Down(-82, -38, {White, Rgb(0xEFE4D0)}));
     canvas.Rect({-28, -74, 18, 18}, 3).Rect({-4, -74, 18, 18}, 3).Fill(Down(-74, -56, {Rgb(0xD3EEF6), Rgb(0x7FBBD3)}));
-    canvas.Rect({-42, -89, 70, 9}, 4).Fill(Rgb(0x3FA9B8));
+    canvas.Rect({-42, -89, 70, 9}, 4).Fill(QuayPaint);
     canvas.Move(46, -42).Line(46, -118).Move(46, -112).Line(84, -58).Stroke(Wood.dark, 4);
     canvas.Lines({{48, -118}, {72, -110}, {48, -102}}).Close().Fill(Honey.main);
     canvas.Move(-94, -34).Line(93, -46).Stroke(Paper, 6);
@@ -432,7 +423,7 @@ void DrawLaunchEndTrim(Canvas& canvas)
 {
     canvas.Rect({-24, -90, 48, 44}, 5).Fill(Down(-90, -46, {White, Rgb(0xEFE4D0)}));
     canvas.Rect({-18, -82, 36, 18}, 4).Fill(Down(-82, -64, {Rgb(0xD3EEF6), Rgb(0x7FBBD3)}));
-    canvas.Rect({-29, -97, 58, 9}, 4).Fill(Rgb(0x3FA9B8));
+    canvas.Rect({-29, -97, 58, 9}, 4).Fill(QuayPaint);
     canvas.Move(0, -96).Line(0, -124).Stroke(Wood.dark, 4);
     canvas.Move(-39, -47).Line(39, -47).Stroke(Paper, 6);
     if (IsBow)
@@ -489,7 +480,7 @@ constexpr Sight Sights[] = {
     {"quay seat", {-60, -66, 122, 78}, DrawQuaySeat},
     {"upturned boat", {-78, -58, 158, 72}, DrawKeel},
     {"beach grass", {-54, -60, 116, 72}, DrawBeachGrass},
-    {"sand", {-72, -62, 144, 82}, DrawSandDrift},
+    {"sand", {-72, -62, 144, 82}, DrawBuriedBucket},
     {"nets", {-54, -46, 118, 64}, DrawTangledNets},
     {"seaweed", {-62, -56, 124, 68}, DrawSeaweed},
     {"hulk", {-82, -58, 164, 74}, DrawHulk},
@@ -499,8 +490,7 @@ constexpr Sight Sights[] = {
 
 Draw ReadShoreline(const Row& row)
 {
-    const Sight& sight = PickOne(row, Sights);
-    return [&sight](Canvas& canvas) { sight.draw(canvas); };
+    return PickOne(row, Sights).draw;
 }
 
 // What floats on the sea, stands on its quays or has been washed up.

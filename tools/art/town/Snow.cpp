@@ -90,19 +90,16 @@ void DrawBoulder(Canvas& canvas, double x, double foot, double width, double hei
     const double left = dice.Between(.74, .9), top = dice.Between(-.5, -.3), right = dice.Between(.24, .48),
                  edge = dice.Between(-.1, .18), shoulder = dice.Between(.5, .72);
     Inside here(canvas, x, foot);
-    const auto outline = [&]() -> Canvas& {
-        return canvas
-            .Lines({{-w, 0},
-                    {-w * left, -h * shoulder},
-                    {w * top, -h},
-                    {w * right, -h * .96},
-                    {w * .86, -h * (shoulder - .08)},
-                    {w, 0}})
-            .Close();
-    };
     canvas.Oval(4, 2, w * 1.06, std::min(9., h * .2)).Fill(SlateShade.Fade(.24));
     const double round = std::min(9., height * .14);
-    outline();
+    canvas
+        .Lines({{-w, 0},
+                {-w * left, -h * shoulder},
+                {w * top, -h},
+                {w * right, -h * .96},
+                {w * .86, -h * (shoulder - .08)},
+                {w, 0}})
+        .Close();
     canvas.StrokeAndKeep(Down(-h, 0, {Mix(Rock.main, Rock.light, .3), Rock.dark}), round);
     canvas.Fill(Down(-h, 0, {Rock.main, Mix(Rock.main, Rock.dark, .5)}));
     canvas.Lines({{-w, 0}, {-w * left, -h * shoulder}, {w * top, -h}, {w * edge, -h * .62}, {w * (edge - .14), 0}})

@@ -37,8 +37,12 @@ void DrawSidePaint(Canvas& canvas)
 void DrawSideTrim(Canvas& canvas)
 {
     canvas.Rect({-58, -76, 88, 8}, 4).Fill(Paper);
-    canvas.Move(12, -62).Line(24, -62).Curve(32, -62, 36, -52, 39, -42).Line(12, -42).Close().FillAndKeep(Glass());
-    canvas.Stroke(Paper, 3);
+    canvas.Move(12, -62)
+        .Line(24, -62)
+        .Curve(32, -62, 36, -52, 39, -42)
+        .Line(12, -42)
+        .Close()
+        .FillAndStroke(Glass(), Paper, 3);
     canvas.Rect({-52, -61, 54, 30}, 8).Fill(Paper);
     DrawEmoji(canvas, "🌿", -25, -46, 26, 0);
     canvas.Rect({13, -36, 9, 3}, 1.5).Fill(Paper);
@@ -55,8 +59,7 @@ void DrawEndPaint(Canvas& canvas)
 void DrawEndTrim(Canvas& canvas, Colour lamps)
 {
     canvas.Rect({-30, -92, 60, 24}, 11).Fill(Down(-92, -68, {White, Linen}));
-    canvas.Rect({-25, -63, 50, 21}, 6).FillAndKeep(Glass());
-    canvas.Stroke(Paper, 3);
+    canvas.Rect({-25, -63, 50, 21}, 6).FillAndStroke(Glass(), Paper, 3);
     canvas.Oval(-22, -28, 6, 6).Oval(22, -28, 6, 6).Fill(lamps);
     canvas.Rect({-35, -17, 70, 7}, 3.5).Fill(Stone.light);
 }

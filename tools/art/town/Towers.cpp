@@ -67,8 +67,7 @@ void DrawHoses(Canvas& canvas, const HousePlan& plan, const Tower& tower)
 void DrawClock(Canvas& canvas, const HousePlan& plan, double x, double y, double radius)
 {
     Inside face(canvas, x, y);
-    canvas.Oval(0, 0, radius, radius).FillAndKeep(White);
-    canvas.Stroke(Honey.dark, 4);
+    canvas.Oval(0, 0, radius, radius).FillAndStroke(White, Honey.dark, 4);
     for (int hour = 0; hour < 12; ++hour) {
         Inside mark(canvas, 0, 0, 1, hour * Pi / 6);
         const double size = hour % 3 ? 1.2 : 2.1;

@@ -6,8 +6,6 @@ namespace fernhill::art {
 
 namespace {
 
-constexpr Colour OldBeam = Rgb(0x86684E), Dark = Rgb(0x342B2C);
-
 // The rail is still there, and what wind and rain have left of the cloth.
 void DrawTornAwning(Canvas& canvas, const Box& box, Colour colour)
 {
@@ -38,7 +36,7 @@ void DrawGap(Canvas& canvas, const Box& box)
 {
     canvas.Lines(
         {{box.x, box.y}, {box.Right(), box.y}, {box.Right() - 3, box.MiddleY()}, {box.Right() + 3, box.Bottom()}});
-    canvas.Line(box.x + 2, box.Bottom()).Line(box.x - 4, box.MiddleY()).Close().Fill(Dark);
+    canvas.Line(box.x + 2, box.Bottom()).Line(box.x - 4, box.MiddleY()).Close().Fill(Hollow);
 }
 
 void DrawWheelInGrass(Canvas& canvas, double x, double y)
@@ -53,14 +51,11 @@ void DrawWheelInGrass(Canvas& canvas, double x, double y)
 void DrawRoofHole(Canvas& canvas, double x, double y, double size)
 {
     Inside hole(canvas, x, y, size);
-    const auto outline = [&]() -> Canvas& {
-        return canvas
-            .Lines(
-                {{-30, 4}, {-22, -10}, {-10, -8}, {-4, -17}, {12, -14}, {16, -4}, {31, 1}, {20, 13}, {2, 9}, {-12, 15}})
-            .Close();
-    };
-    outline().Clip();
-    canvas.Cover(Dark);
+    canvas
+        .Lines({{-30, 4}, {-22, -10}, {-10, -8}, {-4, -17}, {12, -14}, {16, -4}, {31, 1}, {20, 13}, {2, 9}, {-12, 15}})
+        .Close()
+        .Clip();
+    canvas.Cover(Hollow);
     for (const double rafter : {-18., 0., 18.})
         canvas.Move(rafter, -20).Line(rafter, 20).Stroke(OldBeam, 5);
 }

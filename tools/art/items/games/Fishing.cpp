@@ -313,8 +313,7 @@ void DrawShark(Canvas& canvas)
             canvas.Move(-66, 8).Curve(-46, 14, -36, 14, -22, 8).Curve(-24, 32, -44, 36, -60, 30).Close();
         };
         mouth();
-        canvas.FillAndKeep(Rgb(0xA42A44));
-        canvas.Stroke(Slate.dark, 3);
+        canvas.FillAndStroke(Rgb(0xA42A44), Slate.dark, 3);
         for (const double x : {-54., -44., -34.})
             canvas.Lines({{x - 5, 11}, {x, 21}, {x + 5, 12}}).Close().Fill(White);
     }

@@ -149,8 +149,7 @@ void DrawOneCoin(Canvas& canvas, double x, double y, double size, double turn)
     const Inside here(canvas, x, y, size / 44, turn);
     DrawBody(canvas, Gilt, [&] { canvas.Oval(5, 4, 44, 44); }, 6);
     DrawBody(canvas, Gilt, [&] { canvas.Oval(0, 0, 44, 44); }, 6);
-    canvas.Oval(0, 0, 34, 34).FillAndKeep(Mix(Gilt.main, Gilt.dark, .28));
-    canvas.Stroke(Gilt.dark.Fade(.6), 3);
+    canvas.Oval(0, 0, 34, 34).FillAndStroke(Mix(Gilt.main, Gilt.dark, .28), Gilt.dark.Fade(.6), 3);
     StarPath(canvas, 1.5, 2.5, 25);
     canvas.Fill(Gilt.dark);
     StarPath(canvas, 0, 0, 25);

@@ -37,20 +37,18 @@ void DrawCat(Canvas& canvas)
     canvas.Move(30, -8).Curve(62, 0, 78, -14, 66, -34).Stroke(Mix(Stripe, Bark, .2), 16);
     canvas.Move(30, -8).Curve(62, 0, 78, -14, 66, -34).Stroke(Fur, 11);
     canvas.Move(-40, 2).Curve(-44, -40, 44, -52, 46, 2).Close();
-    canvas.FillAndKeep(Down(-40, 2, {Mix(Fur, White, .25), Fur}));
-    canvas.Stroke(Mix(Stripe, Bark, .35), 4);
+    canvas.FillAndStroke(Down(-40, 2, {Mix(Fur, White, .25), Fur}), Mix(Stripe, Bark, .35), 4);
     for (const double x : {2., 16., 30.})
         canvas.Move(x, -36 + std::abs(x - 8) * .3).Line(x + 3, -20);
     canvas.Stroke(Stripe, 6);
     const Inside head(canvas, -30, -24);
     for (const double side : Sides) {
-        canvas.Lines({{side * 6, -16}, {side * 21, -36}, {side * 24, -8}}).Close();
-        canvas.FillAndKeep(Fur);
-        canvas.Stroke(Mix(Stripe, Bark, .35), 4);
+        canvas.Lines({{side * 6, -16}, {side * 21, -36}, {side * 24, -8}})
+            .Close()
+            .FillAndStroke(Fur, Mix(Stripe, Bark, .35), 4);
         canvas.Lines({{side * 12, -16}, {side * 19, -27}, {side * 20, -12}}).Close().Fill(Rgb(0xF9C4B4));
     }
-    canvas.Oval(0, 0, 27, 22).FillAndKeep(Down(-22, 22, {Mix(Fur, White, .3), Fur}));
-    canvas.Stroke(Mix(Stripe, Bark, .35), 4);
+    canvas.Oval(0, 0, 27, 22).FillAndStroke(Down(-22, 22, {Mix(Fur, White, .3), Fur}), Mix(Stripe, Bark, .35), 4);
     canvas.Oval(0, 9, 13, 9).Fill(Rgb(0xFFF1DC));
     canvas.Move(-4, -19).Line(-3, -11).Move(4, -19).Line(3, -11).Stroke(Stripe, 4);
     for (const double side : Sides) {
@@ -79,11 +77,11 @@ void DrawTelescope(Canvas& canvas)
 void DrawGreatLantern(Canvas& canvas)
 {
     constexpr Colour Iron = Rgb(0x3F5F76), Edge = Rgb(0x2A4152);
-    DrawShine(canvas, 0, -68, 78);
+    DrawLampShine(canvas, 0, -68, 78);
     canvas.Rect({-40, -10, 80, 17}, 6).Fill(Down(-10, 7, {Iron, Edge}));
-    canvas.Lines({{-32, -10}, {-45, -92}, {45, -92}, {32, -10}}).Close();
-    canvas.FillAndKeep(Down(-92, -10, {Rgb(0xFFF3B8), Rgb(0xFBC650)}));
-    canvas.Stroke(Edge, 7);
+    canvas.Lines({{-32, -10}, {-45, -92}, {45, -92}, {32, -10}})
+        .Close()
+        .FillAndStroke(Down(-92, -10, {Rgb(0xFFF3B8), Rgb(0xFBC650)}), Edge, 7);
     canvas.Move(0, -92).Line(0, -10).Move(-39, -52).Line(39, -52).Stroke(Edge, 4.5);
     canvas.Move(0, -18).Curve(-15, -32, -4, -44, 0, -62).Curve(4, -44, 15, -32, 0, -18).Fill(Rgb(0xF28C3A));
     canvas.Move(0, -18).Curve(-7, -28, -2, -34, 0, -44).Curve(2, -34, 7, -28, 0, -18).Fill(White);
@@ -139,8 +137,7 @@ void DrawFireHelmet(Canvas& canvas)
         .Close()
         .Fill(Mix(Red, White, .16));
     canvas.Move(0, -18).Curve(-32, -30, -24, -62, -22, -68).Line(0, -78).Line(22, -68).Curve(24, -62, 32, -30, 0, -18);
-    canvas.FillAndKeep(Down(-78, -18, {Rgb(0xFFF0B4), Brass}));
-    canvas.Stroke(Rgb(0xA8691A), 4);
+    canvas.FillAndStroke(Down(-78, -18, {Rgb(0xFFF0B4), Brass}), Rgb(0xA8691A), 4);
     canvas.Move(0, -28).Curve(-16, -38, -6, -52, 0, -66).Curve(6, -52, 16, -38, 0, -28).Fill(Rgb(0xE8562F));
     canvas.Oval(-32, -62, 6, 14, .4).Fill(White.Fade(.55));
 }
