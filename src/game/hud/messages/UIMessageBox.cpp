@@ -52,7 +52,7 @@ UIMessageBox& UIMessageBox::SetLeftButton(Callback<> onClick, const std::string&
     textButtonLeft->SetText(TextOr(label, "UI_Btn_Cancel"));
     SetActive(buttonLeft, true);
     SetActive(buttonCenter, false);
-    ColourButtons();
+    ArrangeButtons();
     return *this;
 }
 
@@ -62,14 +62,20 @@ UIMessageBox& UIMessageBox::SetRightButton(Callback<> onClick, const std::string
     textButtonRight->SetText(TextOr(label, "UI_Btn_OK"));
     SetActive(buttonRight, true);
     SetActive(buttonCenter, false);
-    ColourButtons();
+    ArrangeButtons();
     return *this;
 }
 
-// The green button is the one that does something: usually the right one.
-void UIMessageBox::ColourButtons()
+// The button that does something is the green one, and it always stands on the right.
+void UIMessageBox::ArrangeButtons()
 {
     const bool leftActs = onLeftClick && !onRightClick;
+    Node &left = buttonLeft->GetNode(), &right = buttonRight->GetNode();
+    const Vec3 leftPlace = left.Position(), rightPlace = right.Position();
+    if (leftActs == (leftPlace.x < rightPlace.x)) {
+        left.SetPosition(rightPlace);
+        right.SetPosition(leftPlace);
+    }
     const auto colour = [](const Ref<Button>& button, const Ref<Label>& text, bool acts) {
         button->GetNode().Get<Image>()->SetSprite(acts ? "Btn_Primary" : "Btn_Plain");
         text->SetPaint(acts ? "ButtonPrimary" : "ButtonPlain");

@@ -36,7 +36,7 @@ private:
     void OnBackKey() override { CloseMessage(); }
     bool TakesBackKey() const override { return true; }
     void Choose(Callback<>& onClick);
-    void ColourButtons();
+    void ArrangeButtons();
 
     Child<Image> m_picture{this, "Item"};
     Child<Label> textTitle{this, "TextTitle"};

@@ -67,6 +67,20 @@ TEST_F(MessagesTest, AnActionComesOnceAndAfterTheBox)
     EXPECT_FALSE(box->Activite());
 }
 
+TEST_F(MessagesTest, TheAnswerThatDoesSomethingAlwaysStandsOnTheRight)
+{
+    const Ref<UIMessageBox> box = windows.Get<UIMessageBox>();
+    const auto x = [&](std::string_view name) { return box->transform->FindDeep(name)->WorldPosition().x; };
+    for (int round = 0; round < 2; ++round) {
+        box->SetLeftButton([] {}, "OK").SetRightButton(nullptr, "Cancel");
+        EXPECT_GT(x("ButtonLeft"), x("ButtonRight"));
+        box->SetLeftButton(nullptr).SetRightButton([] {});
+        EXPECT_LT(x("ButtonLeft"), x("ButtonRight"));
+        box->SetLeftButton([] {}).SetRightButton([] {});
+        EXPECT_LT(x("ButtonLeft"), x("ButtonRight"));
+    }
+}
+
 TEST_F(MessagesTest, TheRightButtonCountsDown)
 {
     const Ref<UIMessageBox> box = windows.Get<UIMessageBox>();
