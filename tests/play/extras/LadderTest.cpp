@@ -41,6 +41,7 @@ TEST(Ladder, TwoFreePacksAndAPaidOneAreClimbedAndStayClimbed)
     game.Picture("Ladder_Reward");
     EXPECT_EQ(game.Ladder().GotRewardCount(), 1);
     game.CollectRewards();
+    EXPECT_FALSE(game.Part("Reward0/GetButton")->IsActive());
     game.RunUntil([&] {
         const float y = Canvas::OnScreen(*game.Part("Reward1")).y;
         return std::abs(y - front.y) < std::abs(y - second.y);
@@ -60,7 +61,7 @@ TEST(Ladder, TwoFreePacksAndAPaidOneAreClimbedAndStayClimbed)
     game.Touch("Reward0/PayBtn");
     TakePurchase(game);
     game.CollectRewards();
-    game.Touch("Reward0/PayBtn"); // the sold board is on its way out
+    EXPECT_FALSE(game.Part("Reward0/PayBtn")->IsActive()); // the sold board is on its way out
     game.FinishSlide();
     game.ExpectNoFlow();
 
@@ -68,6 +69,26 @@ TEST(Ladder, TwoFreePacksAndAPaidOneAreClimbedAndStayClimbed)
     game.Enter();
     EXPECT_EQ(game.Ladder().GotRewardCount(), 3);
     EXPECT_EQ(game.User().Diamond(), diamonds + DiamondsIn(0) + DiamondsIn(1) + DiamondsIn(2));
+}
+
+TEST(Ladder, WhoGoesOnPressingWhereAFreePackWasBuysNothing)
+{
+    for (const auto& [width, height] : {std::pair(540, 1200), {1366, 768}}) {
+        for (const double pause : {0.35, 0.9}) {
+            SCOPED_TRACE(Format("{0} x {1}, every {2} s", width, height, pause));
+            LadderGame game;
+            game.GetProgram().GetWindow().Resize(width, height);
+            game.Run(0.3);
+            game.TakeFreePack();
+            const Vec2 place = Canvas::OnScreen(*game.Part("Reward0/GetButton")).Center();
+            for (double time = 0; time < 10; time += pause) {
+                game->TapAt(place);
+                game.Run(pause);
+            }
+            EXPECT_EQ(game.Ladder().GotRewardCount(), 2);
+            EXPECT_EQ(PocketMoney::Balance(), PocketMoney::Limit);
+        }
+    }
 }
 
 TEST(Ladder, APurchaseIsAlwaysDeliveredAndClimbsWithinItsPeriod)

@@ -40,6 +40,7 @@ void UIInfiniteReward::UIRewardObject::Refresh() const
 
     const bool isFront = m_index == 0;
     m_halo->SetActive(isFront);
+    m_taken->SetActive(false);
     m_lock->SetActive(!isFront);
     m_lockedFace->SetActive(!isFront);
     m_lockedPrice->SetActive(!isFront);
@@ -53,6 +54,14 @@ void UIInfiniteReward::UIRewardObject::Refresh() const
     const std::string price = pack.IsFreeItem ? "" : GamePurchase::GetStorePurchaseString(pack.purchaseId);
     payText->SetText(price);
     m_lockedPayText->SetText(price);
+}
+
+void UIInfiniteReward::UIRewardObject::ShowTaken() const
+{
+    m_halo->SetActive(false);
+    SetActive(m_freeBtn, false);
+    SetActive(m_payBtn, false);
+    m_taken->SetActive(true);
 }
 
 void UIInfiniteReward::UIRewardObject::PlayEffect() const
@@ -140,6 +149,7 @@ void UIInfiniteReward::OnClickPack(const UIRewardObject& board)
 void UIInfiniteReward::OnGetReward()
 {
     m_isSliding = true;
+    rewardBoards.front().ShowTaken();
     LockEvent();
     FlowManager& flows = GameApp::Instance->GlobalFlowManager();
     flows.Begin("InfiniteRewardFlow");

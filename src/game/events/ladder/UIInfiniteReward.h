@@ -17,6 +17,7 @@ private:
         UIRewardObject(NamesChildren* window, int index);
 
         void Refresh() const; // also puts it back in its place
+        void ShowTaken() const;
         void PlayEffect() const;
         void PlayShakeLock() const;
 
@@ -24,7 +25,7 @@ private:
         Vec2 rewardPos;
         Child<Node> obj;
         Child<Image> m_bg;
-        Child<Node> m_lock{obj, "Lock"}, m_halo{obj, "Halo"};
+        Child<Node> m_lock{obj, "Lock"}, m_halo{obj, "Halo"}, m_taken{obj, "Taken"};
         Child<Button> m_freeBtn{obj, "GetButton"}, m_payBtn{obj, "PayBtn"};
         Child<Node> m_lockedFace{m_freeBtn, "LockedFace"}, m_lockedPrice{m_payBtn, "LockedPrice"};
         Child<Label> payText{m_payBtn, "PayText"}, m_lockedPayText{m_payBtn, "LockedPayText"};
@@ -52,7 +53,7 @@ private:
     // The last one is seen only during the slide.
     std::array<UIRewardObject, 4> rewardBoards{{{this, 0}, {this, 1}, {this, 2}, {this, 3}}};
     int64_t m_period = 0;     // whose packs are shown
-    bool m_isSliding = false; // the front board still shows the pack that was taken
+    bool m_isSliding = false; // the front board still shows the pack that was taken, with a tick
 };
 
 } // namespace fernhill
