@@ -310,6 +310,7 @@ TEST_P(RowUnderTheMouse, NewFeaturesAndButtonsWait)
     const Ref<Node> pet = World::Current().Find("UIPetTaskItem"), pass = World::Current().Find("UIBattlePassItem");
     for (const Ref<Node>& part : {pet, pass})
         EXPECT_GT(left(part), GetParam().x) << part->Name() << " is there already";
+    EXPECT_FALSE(Panel().IsAtRest()) << "a lesson would point to them";
 
     Desktop::mouse.reset();
     game.Run(1);
@@ -356,6 +357,33 @@ TEST_F(OrdersPanel, AfterTheLastGiftOneMoreClickOpensNothingElse)
     Desktop::mouse.reset();
     EXPECT_TRUE(Board().HasMergeItem(Saw));
     EXPECT_FALSE(Windows().CurrentPop());
+}
+
+TEST_F(OrdersPanel, AButtonThatComesTakesNoPressForTheOneThatStoodThere)
+{
+    game->GetProgram().GetWindow().Resize(1366, 768);
+    game.OpenBoard();
+    Board().AddRewardItem({RewardType::MergeItem, 1, Rose}, true, "Test");
+    game.Run(1);
+    const auto boxOf = [](const char* part) { return Canvas::OnScreen(*NamesChildren::Find(part, Panel().transform)); };
+    const Vec2 place = boxOf("GiftItems").Center();
+    LocalUser::Current()->AddStar(100, "Test", true);
+    game.RunUntil([&] { return boxOf("BuildItem").Contains(place); });
+    game.Run(0.2);
+    game->TapAt(place);
+    game.Run(1);
+    EXPECT_TRUE(Board().IsPlaying());
+
+    const float height = boxOf("Shelf").height;
+    Desktop::mouse = boxOf("GiftItems").Center();
+    game->TapAt(*Desktop::mouse);
+    game.Run(1);
+    game.Picture("Orders_GiftsAreTaken");
+    EXPECT_LT(boxOf("Shelf").height, height * 0.7f) << "it closes below the last button";
+    Desktop::mouse.reset();
+    game->TapAt(place);
+    game.Run(1);
+    EXPECT_FALSE(Board().IsPlaying());
 }
 
 TEST_F(OrdersPanel, ATapOnAnItemIsNotSpentOnAnOrderWhoseCardIsStillToCome)

@@ -254,6 +254,30 @@ TEST(CardSeason, PackagesGoOnInEveryShowMode)
     }
 }
 
+TEST(CardSeason, APackageThatComesWhileTheirWindowFadesOpensInIt)
+{
+    CardGame game(12, Game::NoPictures);
+    game.Cards().DetectActive();
+    game.CloseOthers();
+    int ends = 0;
+    const auto open = [&] {
+        MergeReward reward(MergeReward::RewardType::CardPackage, 1);
+        reward.cardPackageId = 1;
+        reward.Accept("Test");
+        GameRewardManager::Instance->Finished();
+        game.Cards().TryPopPackageWindow(UIWindowManager::WindowMode::Pop, [&ends] { ++ends; }, true);
+    };
+    open();
+    const Ref<UIWindow> window = UIWindowManager::Instance->TryGetWindow("UICardPackage");
+    for (int taps = 0; taps < 60 && window->State() != UIWindow::UIWindowState::Hiding; ++taps) {
+        game.Run(0.2);
+        window->TriggerBackKey();
+    }
+    open();
+    game.CollectCards();
+    EXPECT_EQ(ends, 2);
+}
+
 TEST(CardSeason, PackagesWonTooEarlyWaitForTheirLevel)
 {
     CardGame game(11);

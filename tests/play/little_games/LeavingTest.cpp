@@ -151,6 +151,18 @@ TEST_F(LeavingTheGoal, StarsInFlightStillShowTheirLevel)
     EXPECT_EQ(Live().GetProgress(), progress);
 }
 
+TEST_F(LeavingTheGoal, StarsThatLandUnderOtherRewardsHoldNothingUp)
+{
+    GameRewardManager& rewards = *GameRewardManager::Instance;
+    rewards.Append(MergeReward::RewardType::Diamond, 1, "Test")
+        .OnAllComplete([] {})
+        .Show(GameRewardManager::WindowMode::Pop);
+    Live().AddBallExp({2, 3}, 1);
+    TakeRewards();
+    Live().AddBallExp({2, 3}, 10);
+    TakeRewards();
+}
+
 TEST_F(Leaving, TheSettlementComesBackAndClearsTheBoardAway)
 {
     const std::string old = Live().Name;

@@ -43,7 +43,8 @@ public:
     // --- Crediting. RacePoint, MissionScore, Material, Gold, Silver, Copper and Bingo are left to their features.
     GameRewardManager& Append(const MergeReward& reward, const std::string& sources);
     GameRewardManager& Append(MergeReward::RewardType type, int count, const std::string& sources); // not for items
-    bool HasReward() const { return !m_show.rewards.empty(); }
+    bool HasReward() const { return !m_show.rewards.empty(); }                             // until they have landed
+    bool HasUnshown() const { return HasReward() && m_flow != RewardFlow::PlayAnimation; } // for the next window
     RewardFlow Flow() const { return m_flow; }
     // Credited in this frame, and not handed to a window yet.
     std::span<const MergeReward> JustCredited() const;

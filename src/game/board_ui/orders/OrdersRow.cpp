@@ -1,8 +1,10 @@
 #include "game/board_ui/orders/OrdersRow.h"
 
+#include "engine/base/time/FrameTime.h"
 #include "engine/base/values/Lists.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/device/Desktop.h"
+#include "game/core/attention/Glance.h"
 #include "ui/screen/WideScreen.h"
 
 namespace fernhill {
@@ -65,6 +67,18 @@ void OrdersRow::SetCards(const std::vector<Ref<Node>>& cards)
 void OrdersRow::Arrange(const std::vector<Ref<Node>>& buttons, bool slides)
 {
     ParkNewOnes(buttons);
+    std::vector<std::pair<const Node*, Vec3>> stoodAt;
+    for (const Ref<Node>& button : buttons) {
+        if (slides && !IsParked(*button))
+            stoodAt.emplace_back(button.Get(), button->WorldPosition());
+    }
+    Place(buttons, slides);
+    if (std::ranges::any_of(stoodAt, [](const auto& one) { return one.first->WorldPosition() != one.second; }))
+        m_buttonsMoved = FrameTime();
+}
+
+void OrdersRow::Place(const std::vector<Ref<Node>>& buttons, bool slides)
+{
     if (IsWide()) {
         FillShelf(buttons);
         ArrangeShelf();
@@ -108,6 +122,13 @@ void OrdersRow::FillColumns(const std::vector<Ref<Node>>& buttons)
     m_shelfRoom->SetActive(true);
     RectTransform& shelf = *m_shelf->Rect();
     shelf.SetSize({shelf.Size().x, ShelfPadding + ButtonPitch * float(std::min(buttons.size(), ButtonsPerColumn))});
+}
+
+void OrdersRow::KeepPlaces(const std::vector<Ref<Node>>& buttons)
+{
+    ParkNewOnes(buttons);
+    if (IsWide())
+        CloseShelf();
 }
 
 void OrdersRow::ParkNewOnes(const std::vector<Ref<Node>>& buttons)
@@ -209,6 +230,7 @@ void OrdersRow::Update()
 {
     m_shelfCard->SetEnabled(std::ranges::any_of(
         m_firstColumn->Children(), [](const Node* button) { return button->IsActive() && !IsParked(*button); }));
+    m_firstColumn->GetOrAdd<CanvasGroup>().SetBlocksTouches(FrameTime() >= m_buttonsMoved + Glance::Unexpected);
     if (IsWide())
         return HideTabs();
     const float view = m_scroll->GetNode().Rect()->Size().x, scrolled = m_content->Rect()->AnchoredPosition().x;

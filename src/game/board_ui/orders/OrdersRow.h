@@ -5,6 +5,7 @@
 #include "ui/windows/Child.h"
 
 #include <deque>
+#include <limits>
 #include <optional>
 
 namespace fernhill {
@@ -27,7 +28,8 @@ public:
     // The orders begin where they are seen to begin now, whatever comes or goes before them. With `slides`, cards move
     // from where they are seen.
     void Arrange(const std::vector<Ref<Node>>& buttons, bool slides);
-    void ParkNewOnes(const std::vector<Ref<Node>>& buttons); // far away, until the next Arrange
+    // New ones wait far away until the next Arrange, and nothing else moves.
+    void KeepPlaces(const std::vector<Ref<Node>>& buttons);
     bool IsSliding() const { return m_line->IsPlaying() || m_sliding.IsRunning(); }
 
     // Until the card's right edge is in view. The completion also runs when a newer scroll takes over.
@@ -37,11 +39,15 @@ public:
     Vec3 NearestInView(const Node& part) const; // its place in the world, or the view's edge on the way there
     bool IsUnderMouse() const;
 
-    void Update(); // shows the shelf unless it is empty, and how many cards lie beyond either end
+    // Shows the shelf unless it is empty, and how many cards lie beyond either end. Its buttons take no press right
+    // after they have moved.
+    void Update();
 
 private:
     static constexpr float Slide = 0.2f, AtOnce = -1; // for LayoutContainerLine::Refresh
 
+    void Place(const std::vector<Ref<Node>>& buttons, bool slides);
+    void ParkNewOnes(const std::vector<Ref<Node>>& buttons);
     void FillColumns(const std::vector<Ref<Node>>& buttons);
     static bool IsOrder(const Node* card) { return card->Name() == "TaskItem(Clone)"; }
     static bool IsParked(const Node& part);
@@ -54,6 +60,7 @@ private:
     static bool IsWide();
     void FillShelf(const std::vector<Ref<Node>>& buttons);
     void ArrangeShelf();
+    void CloseShelf();  // below the last button
     Vec2 Bench() const; // of the shelf and the cards
     Vec2 Room() const;  // of the cards
     CardRows FlowCards() const;
@@ -85,8 +92,9 @@ private:
     std::optional<LayoutContainerLine> m_line;
     std::deque<LayoutContainerLine> m_columnLines; // never moved
     Tween m_scrolling, m_sliding;
-    Ref<Node> m_target;      // of the last scroll
-    float m_ordersBegin = 0; // in the row
+    Ref<Node> m_target;                                               // of the last scroll
+    float m_ordersBegin = 0;                                          // in the row
+    double m_buttonsMoved = -std::numeric_limits<double>::infinity(); // frame time
 };
 
 } // namespace fernhill

@@ -73,6 +73,17 @@ void OrdersRow::ArrangeShelf()
     }
 }
 
+void OrdersRow::CloseShelf()
+{
+    float last = 0;
+    for (const Node* const button : m_firstColumn->Children()) {
+        if (button->IsActive() && !IsParked(*button))
+            last = std::max(last, -button->Rect()->AnchoredPosition().y);
+    }
+    const Vec2 size = m_shelf->Rect()->Size();
+    PinToCorner(*m_shelf, {size.x, std::min(size.y, last - FirstButton + ButtonPitch + ShelfRim)}, 1, {Around.x, 0});
+}
+
 Vec2 OrdersRow::Bench() const
 {
     return m_scroll->GetNode().Rect()->Size() - Vec2{2 * Around.x, Around.y};

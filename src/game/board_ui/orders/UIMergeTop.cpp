@@ -94,7 +94,7 @@ void UIMergeTop::OnUpdate()
         return;
     if (m_needSortItem || m_sortsLater)
         IsServing() || KeepsPlaces() ? SortLater() : SortItem();
-    if (m_scrollsLater && !KeepsPlaces() && IsAtRest()) {
+    if (m_scrollsLater && !KeepsPlaces() && HasSorted()) {
         m_scrollsLater = false;
         m_isVisiting ? ReturnToOrders() : ShowServe();
     }

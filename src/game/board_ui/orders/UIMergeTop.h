@@ -126,6 +126,7 @@ private:
     std::vector<Ref<Node>> EntryNodes(EntryPlace place) const;
     void SortItem();
     void SortLater();
+    bool HasSorted() const; // unless it waits for the mouse
     bool KeepsPlaces() const;
     std::vector<Ref<Node>> SideButtons() const;
     void ArrangeRow();

@@ -62,6 +62,11 @@ std::vector<Ref<Node>> UIMergeTop::EntryNodes(EntryPlace place) const
 
 bool UIMergeTop::IsAtRest() const
 {
+    return !m_sortsLater && HasSorted();
+}
+
+bool UIMergeTop::HasSorted() const
+{
     return !m_needSortItem && !IsServing() && !IsSorting();
 }
 
@@ -88,7 +93,7 @@ void UIMergeTop::SortLater()
         return;
     m_sortsLater = true;
     RefreshAllUsingTaskItem();
-    m_row.ParkNewOnes(SideButtons());
+    m_row.KeepPlaces(SideButtons());
 }
 
 // The most complete order first. Equal ones stand in the order in which they came, also after a restart.
@@ -144,7 +149,7 @@ void UIMergeTop::MoveScroll(Ref<Node> cell, bool withAnim, Completion onComplete
 
 Task<> UIMergeTop::Scroll(Ref<Node> cell, bool withAnim, Completion onComplete)
 {
-    co_await Until([this] { return !Activite() || IsAtRest(); });
+    co_await Until([this] { return !Activite() || HasSorted(); });
     if (withAnim && KeepsPlaces()) {
         m_scrollsLater = true;
         co_return onComplete();
@@ -160,7 +165,7 @@ void UIMergeTop::VisitEntry(Ref<Node> entry, Completion onComplete)
 
 Task<> UIMergeTop::Visit(Ref<Node> entry, Completion onComplete)
 {
-    co_await Until([this] { return !Activite() || IsAtRest(); });
+    co_await Until([this] { return !Activite() || HasSorted(); });
     if (KeepsPlaces() || ShowsServe())
         co_return onComplete();
     m_isVisiting = true;

@@ -14,7 +14,7 @@ LittleGameScreens& LittleGameScreens::Current()
 
 void LittleGameScreens::ShowRewards()
 {
-    if (GameRewardManager::Instance->HasReward())
+    if (GameRewardManager::Instance->HasUnshown())
         GameRewardManager::Instance->Show(GameRewardManager::WindowMode::Pop);
 }
 

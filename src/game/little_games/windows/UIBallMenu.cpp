@@ -106,7 +106,7 @@ void UIBallMenu::PlayAddExp(Position cell, int count)
 {
     const LevelTrack& levels = Ball().Levels();
     Gain& gain = m_gains.emplace_back(Gain{levels.GetLevelProgressStr(), levels.GetLevelProgress()});
-    if (!GameRewardManager::Instance->HasReward())
+    if (!GameRewardManager::Instance->HasUnshown())
         return FlyStars(cell, count);
     gain.boxId = levels.GetRewardBoxId(std::max(levels.GetLevel() - 1, 0));
     gain.touch = LittleMergeLogic::Instance->HoldTouch();

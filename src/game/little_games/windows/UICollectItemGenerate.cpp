@@ -52,7 +52,7 @@ void UICollectItemGenerate::OnPreShow()
 void UICollectItemGenerate::OnBackKey()
 {
     CloseThis();
-    if (m_data.isFullStar && GameRewardManager::Instance->HasReward())
+    if (m_data.isFullStar && GameRewardManager::Instance->HasUnshown())
         GameRewardManager::Instance->Show(GameRewardManager::WindowMode::Pop);
 }
 

@@ -226,7 +226,7 @@ void UICommonMenu::ShowRewards(int boxId, Completion onShown)
         onShown();
     };
     GameRewardManager& rewards = *GameRewardManager::Instance;
-    if (!rewards.HasReward())
+    if (!rewards.HasUnshown())
         return end();
     rewards.BoxId(boxId).OnAllComplete(std::move(end)).Show(GameRewardManager::WindowMode::Pop);
 }

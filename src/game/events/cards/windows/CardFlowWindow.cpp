@@ -16,7 +16,11 @@ void CardFlowWindow::GoOn()
         cards.ShowSeasonRewards(mode, {cards, [&cards] { cards.TryCallPackageComplete(); }});
         return;
     }
-    SetStateCallBack(UIWindowState::Hide, {&cards, &CardSeasonManager::TryCallPackageComplete});
+    if (!std::exchange(m_isEnding, true)) // else it was opened again while it faded
+        SetStateCallBack(UIWindowState::Hide, {*this, [this, &cards] {
+                                                   m_isEnding = false;
+                                                   cards.TryCallPackageComplete();
+                                               }});
     CloseThis();
 }
 

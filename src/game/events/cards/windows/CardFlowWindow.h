@@ -21,6 +21,7 @@ private:
     void SwitchTo(CardSeasonManager::Screen screen);
 
     CardSeasonManager::Screen m_screen;
+    bool m_isEnding = false; // the flow ends when it is hidden
 };
 
 } // namespace fernhill
