@@ -39,7 +39,7 @@ const DateTime FirstDay = HeadlessGame::Options().start;
 std::string WithoutPassingThings(const std::string& value)
 {
     static const std::regex countdowns(
-        R"re(,?\{"key":"(GenerateHotAirBloonTime|HeartCountdown|HeartFullCountdown|InfiniteReward)re"
+        R"re(,?\{"key":"(GenerateHotAirBloonTime|(LittleGame)?Heart(Full)?Countdown\w*|InfiniteReward)re"
         R"re(Interval|(LittleGame)?AddHeart|MaterialCarNumFullCountdown|TaskDailyRewardCountDown)"[^}]*\})re");
     static const std::regex greetings(R"re("(popupToday|popStart|hasPopUpStart|needPopStart|waitPopUnlock)":\w+)re");
     static const std::regex lengths(R"re(,"length":\d+)re");
