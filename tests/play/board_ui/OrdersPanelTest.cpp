@@ -1,4 +1,5 @@
 #include "bundles/GameBundleManager.h"
+#include "engine/base/values/Lists.h"
 #include "engine/device/Desktop.h"
 #include "framework/time/FlowManager.h"
 #include "game/board/orders/AutoTaskManager.h"
@@ -124,8 +125,13 @@ TEST_F(OrdersPanel, TheRowScrollsToTheOrderThatHasJustBecomeComplete)
     };
     Give({Tulip});
     EXPECT_TRUE(isInView(last));
-    Give({Rose});
-    EXPECT_TRUE(isInView(first));
+    Board().SetMergeItem(Board().GetEmptyAreaPos(), Rose);
+    game.RunUntil([&] { return isInView(first); });
+    TapServe(game, first);
+    EXPECT_TRUE(Contains(MergeTaskManager::Instance->GetCurrentTasks(), first)) << "nobody could mean that";
+    game.Run(0.5);
+    TapServe(game, first);
+    EXPECT_FALSE(Contains(MergeTaskManager::Instance->GetCurrentTasks(), first));
 }
 
 TEST_F(OrdersPanel, WithoutACompleteOrderTheRowReturnsToItsBeginningWhenSomethingCanBeBuilt)

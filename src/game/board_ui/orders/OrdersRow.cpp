@@ -165,6 +165,7 @@ void OrdersRow::ScrollTo(Ref<Node> card, bool withAnim, Completion onComplete)
     const Vec2 target{ScrollPositionOf(*card), 0};
     const float way = std::abs(m_scroll->NormalizedPosition().x - target.x);
     if (withAnim && way > 0) {
+        m_cardsMoved = FrameTime() + way * SecondsPerRow;
         m_scrolling = m_scroll->ScrollTo(target, way * SecondsPerRow);
         m_scrolling.OnComplete(std::move(onComplete));
     } else {
@@ -231,6 +232,7 @@ void OrdersRow::Update()
     m_shelfCard->SetEnabled(std::ranges::any_of(
         m_firstColumn->Children(), [](const Node* button) { return button->IsActive() && !IsParked(*button); }));
     m_firstColumn->GetOrAdd<CanvasGroup>().SetBlocksTouches(FrameTime() >= m_buttonsMoved + Glance::Unexpected);
+    m_content->GetOrAdd<CanvasGroup>().SetBlocksTouches(FrameTime() >= m_cardsMoved + Glance::Expected);
     if (IsWide())
         return HideTabs();
     const float view = m_scroll->GetNode().Rect()->Size().x, scrolled = m_content->Rect()->AnchoredPosition().x;

@@ -39,8 +39,8 @@ public:
     Vec3 NearestInView(const Node& part) const; // its place in the world, or the view's edge on the way there
     bool IsUnderMouse() const;
 
-    // Shows the shelf unless it is empty, and how many cards lie beyond either end. Its buttons take no press right
-    // after they have moved.
+    // Shows the shelf unless it is empty, and how many cards lie beyond either end. What has just moved by itself takes
+    // no press.
     void Update();
 
 private:
@@ -92,9 +92,10 @@ private:
     std::optional<LayoutContainerLine> m_line;
     std::deque<LayoutContainerLine> m_columnLines; // never moved
     Tween m_scrolling, m_sliding;
-    Ref<Node> m_target;                                               // of the last scroll
-    float m_ordersBegin = 0;                                          // in the row
-    double m_buttonsMoved = -std::numeric_limits<double>::infinity(); // frame time
+    Ref<Node> m_target;      // of the last scroll
+    float m_ordersBegin = 0; // in the row
+    static constexpr double Never = -std::numeric_limits<double>::infinity();
+    double m_buttonsMoved = Never, m_cardsMoved = Never; // frame time; a scroll moves the cards until then
 };
 
 } // namespace fernhill
