@@ -280,8 +280,8 @@ void DrawCloud(Canvas& canvas, double x, double y, double scale, double strength
     canvas.Rect({-108, 8, 222, 36}, 18).Fill(White);
 }
 
-// A whole screen: the town seen from its meadow. With `sides`, also what lies to its left and right, for wide screens;
-// these pictures reach a little below the middle one, so that no gap can be seen.
+// A whole screen: the town seen from its meadow, and what lies to its left and right, for wide screens; these pictures
+// reach a little below the middle one, so that no gap can be seen.
 Pictures Vista(const Row& row)
 {
     constexpr double Overlap = 4;
@@ -295,15 +295,11 @@ Pictures Vista(const Row& row)
                 DrawVista(canvas, far, near, isDry);
             }};
     };
-    Pictures pictures{part("", 0, Width)};
-    if (row.Flag("sides")) {
-        pictures.push_back(part("_Left", -Side, Side + Overlap));
-        pictures.push_back(part("_Right", Width - Overlap, Side + Overlap));
-        // Half the size: a window that is wide enough to show these is seldom more than half as high as the design.
-        pictures.push_back(part("_FarLeft", -Side - Outskirts, Outskirts + Overlap, .5));
-        pictures.push_back(part("_FarRight", Width + Side - Overlap, Outskirts + Overlap, .5));
-    }
-    return pictures;
+    // The last two have half the size: a window that is wide enough to show them is seldom more than half as high as
+    // the design.
+    return {part("", 0, Width), part("_Left", -Side, Side + Overlap), part("_Right", Width - Overlap, Side + Overlap),
+            part("_FarLeft", -Side - Outskirts, Outskirts + Overlap, .5),
+            part("_FarRight", Width + Side - Overlap, Outskirts + Overlap, .5)};
 }
 
 // The land behind the places of the world map.

@@ -19,8 +19,7 @@ void DrawTeapot(Canvas& canvas)
 {
     constexpr Colour Glaze = Rgb(0x7FBAD2), Rim = Rgb(0x627B84);
     DrawVessel(canvas, "teapot");
-    canvas.Oval(0, -42, 8, 7).FillAndKeep(Glaze); // the lid
-    canvas.Stroke(Rim, 4);
+    canvas.Oval(0, -42, 8, 7).FillAndStroke(Glaze, Rim, 4); // the lid
     canvas.Move(-33, -17).Curve(-28, -44, 28, -44, 33, -17).Curve(24, -6, -24, -6, -33, -17).Close();
     canvas.FillAndStroke(Down(-38, -8, {Mix(Glaze, White, .5), Glaze}), Rim, 4);
 }

@@ -1,7 +1,6 @@
 #include "art/Dice.h"
 #include "art/Kinds.h"
 #include "art/town/Garden.h"
-#include "art/town/Houses.h"
 #include "art/town/Landmarks.h"
 #include "art/town/Luggage.h"
 #include "art/town/Mountain.h"

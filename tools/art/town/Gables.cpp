@@ -1,7 +1,5 @@
 #include "art/town/HouseParts.h"
 
-#include <algorithm>
-
 namespace fernhill::art {
 namespace {
 

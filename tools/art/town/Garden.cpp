@@ -2,7 +2,6 @@
 
 #include "art/Emoji.h"
 #include "art/Kinds.h"
-#include "art/town/Houses.h"
 #include "art/town/Mountain.h"
 
 #include <algorithm>

@@ -2,8 +2,6 @@
 
 #include "art/town/Luggage.h"
 
-#include <tuple>
-
 namespace fernhill::art {
 
 namespace {

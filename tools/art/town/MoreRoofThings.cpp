@@ -3,7 +3,6 @@
 #include "art/town/HouseParts.h"
 
 #include <cmath>
-#include <tuple>
 
 namespace fernhill::art {
 namespace {

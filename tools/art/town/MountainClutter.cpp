@@ -1,5 +1,3 @@
-#include "art/Dice.h"
-#include "art/town/Houses.h"
 #include "art/town/Mountain.h"
 #include "art/town/Snow.h"
 

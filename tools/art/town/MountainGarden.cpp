@@ -1,5 +1,3 @@
-#include "art/Dice.h"
-#include "art/town/Garden.h"
 #include "art/town/Mountain.h"
 #include "art/town/Snow.h"
 

@@ -1,6 +1,4 @@
-#include "art/Dice.h"
 #include "art/town/HouseParts.h"
-#include "art/town/Snow.h"
 
 #include <algorithm>
 #include <cmath>

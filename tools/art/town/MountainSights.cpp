@@ -1,4 +1,3 @@
-#include "art/Dice.h"
 #include "art/Emoji.h"
 #include "art/town/HouseParts.h"
 #include "art/town/Landmarks.h"

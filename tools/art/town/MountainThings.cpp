@@ -1,8 +1,6 @@
 #include "art/town/HouseParts.h"
 #include "art/town/Mountain.h"
-#include "art/town/Snow.h"
 
-#include <array>
 #include <cmath>
 #include <tuple>
 

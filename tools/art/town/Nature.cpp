@@ -130,6 +130,23 @@ void DrawPine(Canvas& canvas, const Tone& leaves)
     }
 }
 
+struct TreeKind {
+    std::string_view name;
+    void (*draw)(Canvas&, const Tone& leaves);
+    bool hasTrunk = true; // the usual one; others draw their own
+    double shade = 46;    // half its width
+    Colour shadeColour = GroundShade;
+};
+constexpr TreeKind TreeKinds[] = {
+    {"round", DrawCrown},
+    {"fir", DrawFir},
+    {"willow", DrawWillow},
+    {"birch", DrawBirch, false, 34},
+    {"pine", DrawPine, false},
+    {"larch", DrawLarch, false, 46, SlateShade},
+    {"snowy fir", DrawSnowyFir, true, 46, SlateShade},
+};
+
 void DrawBush(Canvas& canvas, Colour blossoms)
 {
     canvas.Oval(3, 2, 36, 9).Fill(GroundShade.Fade(.24));
@@ -225,21 +242,15 @@ Draw ReadTree(const Row& row)
     const Tone leaves{row.Tint("light", Rgb(0x86C65C)), row.Tint("main", Rgb(0x5BA845)),
                       row.Tint("dark", Rgb(0x3F8A3A))};
     const std::optional<Colour> fruit = row.Has("fruit") ? std::optional(row.Tint("fruit", Berry.light)) : std::nullopt;
-    return [leaves, fruit, fir = row.Flag("fir"), birch = row.Flag("birch"), pine = row.Flag("pine"),
-            willow = row.Flag("willow"), larch = row.Flag("larch"), snowy = row.Flag("snowy")](Canvas& canvas) {
-        canvas.Oval(6, 2, birch ? 34 : 46, 13).Fill((larch || snowy ? SlateShade : GroundShade).Fade(.28));
-        if (birch)
-            return DrawBirch(canvas, leaves);
-        if (pine)
-            return DrawPine(canvas, leaves);
-        if (larch)
-            return DrawLarch(canvas, leaves);
-        canvas.Rect({-9, -52, 18, 54}, 6).Fill(Down(-50, 0, {Rgb(0xA9714A), Rgb(0x7E4E30)}));
-        if (snowy)
-            return DrawSnowyFir(canvas, leaves);
-        if (willow)
-            return DrawWillow(canvas, leaves);
-        fir ? DrawFir(canvas, leaves) : DrawCrown(canvas, leaves);
+    const std::string name = row.Text("kind", "round");
+    const auto kind = std::ranges::find(TreeKinds, name, &TreeKind::name);
+    if (kind == std::end(TreeKinds))
+        row.Fail("there is no tree '" + name + "'");
+    return [leaves, fruit, kind](Canvas& canvas) {
+        canvas.Oval(6, 2, kind->shade, 13).Fill(kind->shadeColour.Fade(.28));
+        if (kind->hasTrunk)
+            canvas.Rect({-9, -52, 18, 54}, 6).Fill(Down(-50, 0, {Rgb(0xA9714A), Rgb(0x7E4E30)}));
+        kind->draw(canvas, leaves);
         if (fruit)
             DrawFruit(canvas, *fruit);
     };

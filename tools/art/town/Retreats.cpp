@@ -4,7 +4,6 @@
 #include "art/town/HouseParts.h"
 #include "art/town/Landmarks.h"
 
-#include <algorithm>
 #include <cmath>
 #include <tuple>
 

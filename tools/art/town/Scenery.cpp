@@ -1,7 +1,6 @@
 #include "art/town/Scenery.h"
 
 #include "art/Emoji.h"
-#include "art/Kinds.h"
 #include "art/people/Folk.h"
 #include "art/town/Houses.h"
 

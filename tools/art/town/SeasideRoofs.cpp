@@ -1,9 +1,6 @@
-#include "art/Dice.h"
-#include "art/Emoji.h"
 #include "art/town/HouseParts.h"
 #include "art/town/Seaside.h"
 
-#include <algorithm>
 #include <cmath>
 #include <optional>
 #include <tuple>

@@ -2,7 +2,6 @@
 
 #include "art/town/HouseParts.h"
 
-#include <algorithm>
 #include <cmath>
 #include <tuple>
 

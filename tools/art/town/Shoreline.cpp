@@ -6,7 +6,6 @@
 #include "art/town/Scenery.h"
 #include "art/town/Seaside.h"
 
-#include <algorithm>
 #include <cmath>
 #include <tuple>
 
