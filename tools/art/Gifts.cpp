@@ -1,8 +1,6 @@
 #include "art/Kinds.h"
 #include "art/items/Bodies.h"
 
-#include <algorithm>
-
 namespace fernhill::art {
 namespace {
 
@@ -80,10 +78,7 @@ Pictures Gift(const Row& row)
     const bool open = row.Flag("open"), body = row.Flag("body"), lid = row.Flag("lid");
     const auto draw = open ? &DrawOpenGift : body ? &DrawGiftBody : lid ? &DrawLid : &DrawClosedGift;
     const Box box = open ? Open : lid ? Lid : Closed;
-    const auto paper = std::ranges::find(Papers, row.Text("tone", "berry"), &Paper::name);
-    if (paper == std::end(Papers))
-        row.Fail("a gift is fern, teal, berry or plum");
-    const Tone& tone = paper->tone;
+    const Tone& tone = PickOne(row, Papers, row.Text("tone", "berry")).tone;
     const double scale = row.Number("scale", 1);
     Picture gift{
         .name = row.Name(), .width = box.width * scale, .height = box.height * scale, .draw = [=](Canvas& canvas) {

@@ -206,14 +206,19 @@ Pictures BingoSketch(const Row&);
 Pictures BingoIcon(const Row&);
 Pictures BingoPart(const Row&);
 
-// The one of these whose name is the row's value.
-template <class Drawings>
-const auto& PickOne(const Row& row, const Drawings& drawings)
+// The one of these that has the name; without one, it is the row's value.
+template <class List>
+const auto& PickOne(const Row& row, const List& list, const std::string& name)
 {
-    const auto found = std::ranges::find(drawings, row.Value(), [](const auto& drawing) { return drawing.name; });
-    if (found == std::end(drawings))
-        row.Fail("nobody draws '" + row.Value() + "'");
+    const auto found = std::ranges::find(list, name, [](const auto& entry) { return entry.name; });
+    if (found == std::end(list))
+        row.Fail("there is no '" + name + "'");
     return *found;
+}
+template <class List>
+const auto& PickOne(const Row& row, const List& list)
+{
+    return PickOne(row, list, row.Value());
 }
 
 // A drawing that needs no data: its row only gives it a name, as in "Tick: tick".

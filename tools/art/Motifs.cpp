@@ -59,15 +59,6 @@ constexpr Land Lands[] = {
     {"none", "day", Shape::None, {}, {}, {}, Strewn::Nothing},
 };
 
-template <class Entry>
-Entry Named(const Row& row, std::span<const Entry> entries, const std::string& name)
-{
-    const auto found = std::ranges::find(entries, name, &Entry::name);
-    if (found == entries.end())
-        row.Fail("there is no ground, sky or weather '" + name + "'");
-    return *found;
-}
-
 // The land's outlines repeat with the width, so pictures can stand side by side.
 struct Scene {
     Land land;
@@ -223,17 +214,17 @@ struct Scene {
 Pictures ReadMotif(const Row& row, double usualScale, double usualRadius, bool hasShape)
 {
     const Point size = row.Pair("size", Point{220, 250});
-    Land land = Named<Land>(row, Lands, row.Text("ground", "meadow"));
+    Land land = PickOne(row, Lands, row.Text("ground", "meadow"));
     land.far = row.Tint("wall", land.far);
     const Scene scene{.land = land,
-                      .sky = Named<Sky>(row, Skies, row.Text("sky", std::string(land.sky))),
+                      .sky = PickOne(row, Skies, row.Text("sky", std::string(land.sky))),
                       .width = size.x,
                       .height = size.y,
                       .horizon = row.Number("horizon", size.y * .52),
                       .clouds = row.Numbers("clouds"),
                       .mound = row.Numbers("mound"),
                       .seed = SeedOf(row.Name())};
-    const Falling falling = Named<Weather>(row, Weathers, row.Text("falling", "none")).what;
+    const Falling falling = PickOne(row, Weathers, row.Text("falling", "none")).what;
     const double scale = row.Number("scale", usualScale), radius = row.Number("radius", usualRadius);
     const double width = std::round(scene.width * scale), height = std::round(scene.height * scale);
     const std::vector<Draw> things = ReadThings(row, "things");

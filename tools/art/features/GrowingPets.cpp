@@ -563,10 +563,7 @@ void DrawToy(const Figure& pet, const std::string& emoji)
 // other grounds.
 Pictures Pet(const Row& row)
 {
-    const std::string kind = row.Text("animal");
-    const auto animal = std::ranges::find(Animals, kind, &Animal::name);
-    if (animal == std::end(Animals))
-        row.Fail("there is no animal '" + kind + "'");
+    const Animal& animal = PickOne(row, Animals, row.Text("animal"));
     const Colour fur = row.Tint("fur", White), markings = row.Tint("markings", fur);
     const Tone collar = row.Family("collar", Berry);
     const std::string toy = row.Text("toy");
@@ -575,15 +572,15 @@ Pictures Pet(const Row& row)
     Pictures pictures;
     for (const auto& [suffix, age] : {std::pair("_1", Pup), std::pair("_5", 1), std::pair("_10", Grown)}) {
         pictures.push_back(StandingPicture(row.Name() + suffix, {-234, -536, 468, 576}, .86, [=](Canvas& canvas) {
-            const Figure pet{canvas, *animal, fur, markings, age};
+            const Figure pet{canvas, animal, fur, markings, age};
             DrawMat(pet, collar);
             DrawToy(pet, toy);
             Inside whole(canvas, 0, 0, pet.build.scale);
-            Draw(animal->tail, pet);
+            Draw(animal.tail, pet);
             const double middle = -pet.build.height - 66;
             {
                 Inside head(canvas, 0, middle);
-                Draw(animal->earsUnder, pet);
+                Draw(animal.earsUnder, pet);
             }
             DrawBody(pet, hasDarkLimbs);
             Inside head(canvas, 0, middle);
@@ -596,7 +593,7 @@ Pictures Pet(const Row& row)
     }
     for (const auto& [suffix, rim] : {std::pair("_head", 0.), std::pair("_icon", 7.)}) {
         pictures.push_back({.name = row.Name() + suffix, .width = 288, .height = 288, .draw = [=](Canvas& canvas) {
-                                DrawHead({canvas, *animal, fur, markings, 1}, rim);
+                                DrawHead({canvas, animal, fur, markings, 1}, rim);
                             }});
     }
     return pictures;

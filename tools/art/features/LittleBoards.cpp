@@ -270,15 +270,13 @@ Pictures LittleBoard(const Row& row)
     if (!row.Has("sprites"))
         return pictures;
 
-    const std::string sprites = row.Text("sprites"), strewnName = row.Text("strewn");
-    const auto strewn = std::ranges::find(StrewnThings, strewnName, &Strewn::name);
-    if (strewn == std::end(StrewnThings))
-        row.Fail("nobody strews '" + strewnName + "'");
+    const std::string sprites = row.Text("sprites");
+    const Strewn& strewn = PickOne(row, StrewnThings, row.Text("strewn"));
     const auto floors = row.Tints("floor", 1, 2), cover = row.Tints("cover", 2, 2);
     for (size_t i = 0; i < floors.size(); ++i)
         pictures.push_back(Floor(sprites + "_bg_" + std::to_string(i + 1), floors[i], look.floor));
     pictures.push_back({.name = "grid_lock_1_" + sprites, .width = CellSize, .height = CellSize, .draw = DrawNet});
-    pictures.push_back(Cover("grid_lock_2_" + sprites, cover[0], cover[1], *strewn));
+    pictures.push_back(Cover("grid_lock_2_" + sprites, cover[0], cover[1], strewn));
     pictures.back().aliases = {"grid_lock_3_" + sprites};
     return pictures;
 }

@@ -231,10 +231,7 @@ Pictures LittleScene(const Row& row)
     constexpr double Scale = .5;
     const std::vector<Colour> sky = row.Tints("sky", 2, 2), grounds = row.Tints("ground", 2, 2);
     const Land ground{grounds[0], grounds[1], row.Number("horizon", 700), unsigned(row.Name().size()) + 3};
-    const std::string patternName = row.Text("pattern", "grass");
-    const auto pattern = std::ranges::find(Patterns, patternName, &Pattern::name);
-    if (pattern == std::end(Patterns))
-        row.Fail("no ground has the pattern '" + patternName + "'");
+    const Pattern& pattern = PickOne(row, Patterns, row.Text("pattern", "grass"));
 
     std::vector<Hills> hills;
     for (const Row& entry : row.List("hills")) {
@@ -263,7 +260,7 @@ Pictures LittleScene(const Row& row)
                      canvas.Rect({0, ground.horizon - 12, Width, Height}).Clip();
                      canvas.Rect({0, ground.horizon, Width, Height})
                          .Fill(Down(ground.horizon, Height, {ground.top, ground.bottom}));
-                     pattern->draw(canvas, ground);
+                     pattern.draw(canvas, ground);
                  }
                  // Each copy over the one to its left, so that both sides of an edge show the same.
                  for (const double copy : {-Width, 0., Width}) {

@@ -391,11 +391,9 @@ Draw ReadSubject(const Row& scene, const Row& layer)
                 thing(canvas);
         };
     }
-    const Thing* const thing = std::ranges::find(Things, layer.Text("draw"), &Thing::name);
-    if (thing == std::end(Things))
-        layer.Fail("nobody draws '" + layer.Text("draw") + "'");
-    return [thing, style = Style{layer.Pair("size", Point()), layer.Tint("color", White)}](Canvas& canvas) {
-        thing->draw(canvas, style);
+    return [draw = PickOne(layer, Things, layer.Text("draw")).draw,
+            style = Style{layer.Pair("size", Point()), layer.Tint("color", White)}](Canvas& canvas) {
+        draw(canvas, style);
     };
 }
 

@@ -1,10 +1,9 @@
 // The pets as the jigsaws show them. Each sits on 0, 0 and looks at us, about 250 units high.
 
 #include "art/Dice.h"
+#include "art/Kinds.h"
 #include "art/features/PetParts.h"
 #include "art/town/Scenery.h"
-
-#include <algorithm>
 
 namespace fernhill::art {
 namespace {
@@ -369,11 +368,7 @@ void DrawWhiskers(Canvas& canvas, double x, double y, double length, Colour colo
 
 Draw ReadPet(const Row& row)
 {
-    const std::string name = row.Text("pet");
-    const auto pet = std::ranges::find(Pets, name, [](const auto& known) { return known.name; });
-    if (pet == std::end(Pets))
-        row.Fail("there is no drawn pet '" + name + "'");
-    return pet->draw;
+    return PickOne(row, Pets, row.Text("pet")).draw;
 }
 
 } // namespace fernhill::art

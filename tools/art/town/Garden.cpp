@@ -192,11 +192,7 @@ void DrawDryGrass(Canvas& canvas, double x, double y, double size)
 
 Planting ReadPlanting(const Row& row, const char* key)
 {
-    const std::string name = row.Text(key, "mixed");
-    const auto found = std::ranges::find(Plantings, name, &NamedPlanting::name);
-    if (found == std::end(Plantings))
-        row.Fail("nothing named '" + name + "' grows in a bed");
-    return found->planting;
+    return PickOne(row, Plantings, row.Text(key, "mixed")).planting;
 }
 
 void DrawBed(Canvas& canvas, const Box& earth, const Planting& planting)

@@ -36,16 +36,6 @@ constexpr struct {
     {"brick", HousePlan::Front::Brick}, {"stripes", HousePlan::Front::Stripes},
 };
 
-template <class List>
-const auto& Pick(const Row& row, const char* key, const List& list)
-{
-    const std::string name = row.Text(key);
-    const auto found = std::ranges::find(list, name, [](const auto& entry) { return entry.name; });
-    if (found == std::end(list))
-        row.Fail("a house can't have the " + std::string(key) + " '" + name + "'");
-    return *found;
-}
-
 // What a look may change besides the colours.
 void ReadForm(const Row& row, HousePlan& plan)
 {
@@ -55,9 +45,9 @@ void ReadForm(const Row& row, HousePlan& plan)
             row.Fail("no roof has the shape '" + row.Text("shape") + "'");
     }
     if (row.Has("canopy"))
-        plan.canopy = Pick(row, "canopy", Canopies).canopy;
+        plan.canopy = PickOne(row, Canopies, row.Text("canopy")).canopy;
     if (row.Has("front"))
-        plan.front = Pick(row, "front", Fronts).front;
+        plan.front = PickOne(row, Fronts, row.Text("front")).front;
     if (row.Has("chimney"))
         plan.chimney = row.Flag("chimney");
     if (row.Has("arched"))

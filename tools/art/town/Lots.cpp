@@ -167,19 +167,19 @@ void DrawWildLotFront(Canvas& canvas, const LotPlan& lot)
     }
 }
 
-constexpr std::pair<std::string_view, LotPlan::Garden> Gardens[] = {{"shop", LotPlan::Garden::Shop},
-                                                                    {"home", LotPlan::Garden::Home},
-                                                                    {"terrace", LotPlan::Garden::Terrace},
-                                                                    {"plot", LotPlan::Garden::Plot},
-                                                                    {"bed", LotPlan::Garden::Bed}};
+constexpr struct {
+    std::string_view name;
+    LotPlan::Garden garden;
+} Gardens[] = {
+    {"shop", LotPlan::Garden::Shop}, {"home", LotPlan::Garden::Home}, {"terrace", LotPlan::Garden::Terrace},
+    {"plot", LotPlan::Garden::Plot}, {"bed", LotPlan::Garden::Bed},
+};
 
 LotPlan ReadLot(const Row& row)
 {
-    const auto garden =
-        std::ranges::find(Gardens, row.Text("garden"), &std::pair<std::string_view, LotPlan::Garden>::first);
-    if (garden == std::end(Gardens))
-        row.Fail("there is no garden like that");
-    LotPlan lot{.garden = garden->second, .planting = ReadPlanting(row, "flowers"), .seed = SeedOf(row.Name())};
+    LotPlan lot{.garden = PickOne(row, Gardens, row.Text("garden")).garden,
+                .planting = ReadPlanting(row, "flowers"),
+                .seed = SeedOf(row.Name())};
     double width = 120;
     if (lot.IsHouse()) {
         const double house = ReadHouse(row.Other("House", row.Name())).width;

@@ -242,15 +242,11 @@ Draw ReadTree(const Row& row)
     const Tone leaves{row.Tint("light", Rgb(0x86C65C)), row.Tint("main", Rgb(0x5BA845)),
                       row.Tint("dark", Rgb(0x3F8A3A))};
     const std::optional<Colour> fruit = row.Has("fruit") ? std::optional(row.Tint("fruit", Berry.light)) : std::nullopt;
-    const std::string name = row.Text("kind", "round");
-    const auto kind = std::ranges::find(TreeKinds, name, &TreeKind::name);
-    if (kind == std::end(TreeKinds))
-        row.Fail("there is no tree '" + name + "'");
-    return [leaves, fruit, kind](Canvas& canvas) {
-        canvas.Oval(6, 2, kind->shade, 13).Fill(kind->shadeColour.Fade(.28));
-        if (kind->hasTrunk)
+    return [leaves, fruit, &kind = PickOne(row, TreeKinds, row.Text("kind", "round"))](Canvas& canvas) {
+        canvas.Oval(6, 2, kind.shade, 13).Fill(kind.shadeColour.Fade(.28));
+        if (kind.hasTrunk)
             canvas.Rect({-9, -52, 18, 54}, 6).Fill(Down(-50, 0, {Rgb(0xA9714A), Rgb(0x7E4E30)}));
-        kind->draw(canvas, leaves);
+        kind.draw(canvas, leaves);
         if (fruit)
             DrawFruit(canvas, *fruit);
     };

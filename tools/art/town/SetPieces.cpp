@@ -1,4 +1,5 @@
 #include "art/Emoji.h"
+#include "art/Kinds.h"
 #include "art/town/Scenery.h"
 
 #include <algorithm>
@@ -400,14 +401,10 @@ constexpr struct {
 
 Draw ReadSetPiece(const Row& row)
 {
-    const std::string name = row.Text("piece");
-    const auto kind = std::ranges::find(Pieces, name, [](const auto& piece) { return piece.name; });
-    if (kind == std::end(Pieces))
-        row.Fail("there is no set piece '" + name + "'");
-    const Piece piece{row.Number("width", kind->width), row.Number("height", kind->height),
-                      row.Tint("tint", kind->tint),
+    const auto& kind = PickOne(row, Pieces, row.Text("piece"));
+    const Piece piece{row.Number("width", kind.width), row.Number("height", kind.height), row.Tint("tint", kind.tint),
                       row.Has("things") ? row.Texts("things") : std::vector<std::string>()};
-    return [draw = kind->draw, piece](Canvas& canvas) { draw(canvas, piece); };
+    return [draw = kind.draw, piece](Canvas& canvas) { draw(canvas, piece); };
 }
 
 } // namespace fernhill::art
