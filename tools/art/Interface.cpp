@@ -22,9 +22,9 @@ Border Max(const Border& a, const Border& b)
     return {std::max(a.left, b.left), std::max(a.top, b.top), std::max(a.right, b.right), std::max(a.bottom, b.bottom)};
 }
 
-Tone ReadTone(const Row& row, const Tone& otherwise = Fern)
+Tone ReadTone(const Row& row)
 {
-    const Tone tone = row.Family("tone", otherwise);
+    const Tone tone = row.Family("tone", Fern);
     return {row.Tint("light", tone.light), row.Tint("main", tone.main), row.Tint("dark", tone.dark)};
 }
 

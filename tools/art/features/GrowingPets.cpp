@@ -214,7 +214,7 @@ void RabbitEars(const Figure& pet)
 void DogEars(const Figure& pet)
 {
     const double length = std::array{84, 112, 134}[size_t(pet.age)];
-    const Colour ear = Mix(pet.markings, Rgb(0x5A3218), .5);
+    const Colour ear = Mix(pet.markings, WarmShade, .5);
     for (const int side : {-1, 1}) {
         Inside turned(pet.canvas, side * 88, -56, 1, side * -.16);
         pet.canvas.Rect({-30, -18, 60, length + 8}, 30).Fill(Mix(ear, Night, .25));

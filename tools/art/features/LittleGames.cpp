@@ -115,7 +115,7 @@ void DrawSieve(Canvas& canvas)
 void DrawGoal(Canvas& canvas)
 {
     const Box field{10, 10, 480, 264};
-    canvas.Rect(field).Fill(Rgb(0x2F5E2C).Fade(.18));
+    canvas.Rect(field).Fill(GroundShade.Fade(.18));
     DrawNet(canvas, field, 30, 2.6);
     DrawPost(canvas, {0, 0, 16, 274});
     DrawPost(canvas, {484, 0, 16, 274});

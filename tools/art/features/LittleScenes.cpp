@@ -38,7 +38,7 @@ void DrawGrassTufts(Canvas& canvas, const Land& ground)
             return DrawFlower(canvas, 0, 0, 7, i % 2 ? White : Rgb(0xFBC7D3));
         for (const int side : {-1, 0, 1})
             canvas.Move(side * 6, 12).Line(side * 15, -14 + std::abs(side) * 7);
-        canvas.Stroke(Mix(ground.bottom, Rgb(0x2F5E2C), .28), 6);
+        canvas.Stroke(Mix(ground.bottom, GroundShade, .28), 6);
     });
 }
 

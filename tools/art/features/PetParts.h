@@ -4,7 +4,7 @@
 
 namespace fernhill::art {
 
-inline constexpr Colour PetEye = Rgb(0x3A211C), PetTongue = Rgb(0xF08A85), PetCheek = Rgb(0xEE6A5A);
+inline constexpr Colour PetEye = Rgb(0x3A211C), PetTongue = Rgb(0xF08A85);
 
 void DrawCheeks(Canvas& canvas, double x, double y, double radius);
 

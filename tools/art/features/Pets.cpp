@@ -8,7 +8,7 @@
 namespace fernhill::art {
 namespace {
 
-constexpr Colour Eye = PetEye, Tongue = PetTongue, Rose = PetCheek;
+constexpr Colour Eye = PetEye, Tongue = PetTongue, Rose = Rgb(0xEE6A5A);
 
 void DrawGroundShade(Canvas& canvas, double radius)
 {

@@ -89,10 +89,10 @@ void DrawMedal(Canvas& canvas)
 
 // ---- The garden
 
-void DrawPicket(Canvas& canvas, double left, double foot, double width)
+void DrawPicket(Canvas& canvas, double foot, double width)
 {
     constexpr double Scale = 1.2, PostDistance = 25 * Scale;
-    Inside here(canvas, left - PostDistance, foot, Scale);
+    Inside here(canvas, -PostDistance, foot, Scale);
     DrawFence(canvas, int(width / PostDistance) + 3);
 }
 
@@ -114,7 +114,7 @@ void DrawLawn(Canvas& canvas, const std::vector<Draw>& things)
     canvas.Rect({0, Horizon, Width, Height})
         .Fill(
             Down(Horizon, Height, {{0, Rgb(0xC3E28E)}, {.25, Rgb(0x9CCE74)}, {.6, Rgb(0x86BF66)}, {1, Rgb(0x74AE5A)}}));
-    DrawPicket(canvas, 0, Horizon + 38, Width);
+    DrawPicket(canvas, Horizon + 38, Width);
     Dice dice(5);
     for (int i = 0; i < 80; ++i) {
         const double x = dice.Between(30, Width - 30);
@@ -138,7 +138,7 @@ void DrawGarden(Canvas& canvas, const std::vector<Draw>& things)
     DrawCloud(canvas, 698, 110, .55, .9);
     canvas.Rect({0, Horizon, Garden.width, Garden.height})
         .Fill(Down(Horizon, Garden.height, {Rgb(0xC3E28E), Rgb(0x9CCE74)}));
-    DrawPicket(canvas, 0, Horizon + 40, Garden.width);
+    DrawPicket(canvas, Horizon + 40, Garden.width);
     for (const Draw& draw : things)
         draw(canvas);
     DrawKennel(canvas, 134, 440);

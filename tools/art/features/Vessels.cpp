@@ -15,6 +15,7 @@ namespace {
 constexpr size_t Top = 3; // the last level
 constexpr double Brim = -26, Ground = 52, Outline = 4;
 constexpr double PotBrim = -8; // lower, as its plant is what one knows it by
+constexpr Colour DarkMetal = Rgb(0x5D5A58);
 constexpr Tone Gold{Rgb(0xFFF0A6), Rgb(0xF2A81E), Rgb(0xA9701C)};
 
 Tone ToneOf(unsigned colour)
@@ -77,12 +78,12 @@ void DrawLedge(Canvas& canvas, double halfWidth, const Tone& tone)
 
 // ---- Baskets
 
-void Weave(Canvas& canvas, double top, double foot, const Tone& tone)
+void Weave(Canvas& canvas, double top, const Tone& tone)
 {
-    TaperedPath(canvas, top, foot).Fill(Mix(tone.main, tone.dark, .6));
+    TaperedPath(canvas, top, 44).Fill(Mix(tone.main, tone.dark, .6));
     {
         Inside clipped(canvas);
-        TaperedPath(canvas, top, foot).Clip();
+        TaperedPath(canvas, top, 44).Clip();
         constexpr double Block = 17; // two strips across, then two upright
         for (int row = 0; row < 5; ++row)
             for (int column = -4; column < 4; ++column)
@@ -94,7 +95,7 @@ void Weave(Canvas& canvas, double top, double foot, const Tone& tone)
                     canvas.Rect(box, 3).Fill(isUpright ? tone.main : Mix(tone.light, tone.main, .2));
                 }
     }
-    TaperedPath(canvas, top, foot).Stroke(tone.dark, Outline);
+    TaperedPath(canvas, top, 44).Stroke(tone.dark, Outline);
 }
 
 void BasketBack(Canvas& canvas, const Tone&, size_t)
@@ -105,7 +106,7 @@ void BasketBack(Canvas& canvas, const Tone&, size_t)
 void BasketFront(Canvas& canvas, const Tone& tone, size_t level)
 {
     DrawHandle(canvas, 48, 58, tone, 8); // before the goods, so that a full basket stays one
-    Weave(canvas, 54, 44, tone);
+    Weave(canvas, 54, tone);
     DrawRim(canvas, 54, RimTone(tone, level));
 }
 
@@ -116,7 +117,7 @@ void CreelBack(Canvas& canvas, const Tone& tone, size_t)
 
 void CreelFront(Canvas& canvas, const Tone& tone, size_t level)
 {
-    Weave(canvas, 48, 44, tone);
+    Weave(canvas, 48, tone);
     DrawRim(canvas, 48, RimTone(tone, level));
     DrawFishingRod(canvas); // it leans against the basket
 }
@@ -291,7 +292,7 @@ void ToolboxFront(Canvas& canvas, const Tone& tone, size_t level)
     DrawBox(canvas, 56, 9, tone);
     canvas.Rect({-56, 8, 112, 5}).Fill(tone.dark);
     for (const int side : {-1, 1}) {
-        canvas.Rect({side * 32. - 11, -2, 22, 26}, 5).Fill(Rgb(0x5D5A58));
+        canvas.Rect({side * 32. - 11, -2, 22, 26}, 5).Fill(DarkMetal);
         canvas.Rect({side * 32. - 7.5, 1, 15, 18}, 3).Fill(Stone.light);
     }
     DrawLedge(canvas, 58, RimTone(tone, level));
@@ -340,8 +341,8 @@ void CardBoxFront(Canvas& canvas, const Tone& tone, size_t level)
 
 void RadioBack(Canvas& canvas, const Tone&, size_t)
 {
-    canvas.Move(46, Brim).Line(60, -66).Stroke(Rgb(0x5D5A58), 6);
-    canvas.Oval(60, -68, 7, 7).Fill(Rgb(0x5D5A58));
+    canvas.Move(46, Brim).Line(60, -66).Stroke(DarkMetal, 6);
+    canvas.Oval(60, -68, 7, 7).Fill(DarkMetal);
 }
 
 void RadioFront(Canvas& canvas, const Tone& tone, size_t level)
@@ -414,7 +415,7 @@ void PumpBack(Canvas& canvas, const Tone&, size_t)
 
 void PumpFront(Canvas& canvas, const Tone& tone, size_t level)
 {
-    canvas.Rect({-46, 40, 92, 14}, 5).Fill(Rgb(0x5D5A58));
+    canvas.Rect({-46, 40, 92, 14}, 5).Fill(DarkMetal);
     canvas.Rect({-43, 42, 86, 7}, 3).Fill(Stone.light);
     const Box body{-39, -34, 78, 76};
     canvas.Rect(body, 12).Fill(tone.dark);

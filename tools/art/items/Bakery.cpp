@@ -117,7 +117,7 @@ void DrawBaguette(Canvas& canvas)
         canvas.Move(x - 11, -14).Curve(x, -9, x + 8, 2, x + 11, 14).StrokeAndKeep(Crust.dark.Fade(.6), 12);
         canvas.Stroke(Crumb.light, 7.5);
     }
-    constexpr Tone Wrap{Rgb(0xFFFFFF), Rgb(0xF1F4F6), Rgb(0x6E8CA6)};
+    constexpr Tone Wrap{White, Rgb(0xF1F4F6), Rgb(0x6E8CA6)};
     const auto sleeve = [&] {
         canvas.Move(-70, -26).Line(-12, -30).Line(-4, -16).Line(-12, -2).Line(-3, 14).Line(-12, 30).Line(-70, 26);
         canvas.Curve(-79, 12, -79, -12, -70, -26);

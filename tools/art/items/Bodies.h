@@ -17,7 +17,7 @@ inline constexpr Tone Grain{Rgb(0xFFE88C), Rgb(0xF7BE3A), Rgb(0xB56C18)};
 inline constexpr Tone Crust{Rgb(0xFFCB74), Rgb(0xE8963A), Rgb(0x9C4D1A)};
 inline constexpr Tone Crumb{Rgb(0xFFF9E4), Rgb(0xFCE7B8), Rgb(0xCF9A55)};
 inline constexpr Tone Sponge{Rgb(0xFFE9A6), Rgb(0xF9CB6C), Rgb(0xB4702A)};
-inline constexpr Tone Cream{Rgb(0xFFFFFF), Rgb(0xFFF0DC), Rgb(0xC99A70)};
+inline constexpr Tone Cream{White, Rgb(0xFFF0DC), Rgb(0xC99A70)};
 inline constexpr Tone Icing{Rgb(0xFFDCE6), Rgb(0xF98FB2), Rgb(0xB5446F)};
 inline constexpr Tone Cocoa{Rgb(0xA9694A), Rgb(0x74402B), Rgb(0x54291E)};
 inline constexpr Tone RedFruit{Rgb(0xFF8D78), Rgb(0xE9364A), Rgb(0x96182F)};
@@ -25,14 +25,14 @@ inline constexpr Tone BlueFruit{Rgb(0x8FA4EE), Rgb(0x4A5FC4), Rgb(0x283274)};
 inline constexpr Tone Foliage{Rgb(0xC0E66E), Rgb(0x6FB63E), Rgb(0x2C7434)};
 inline constexpr Tone Stalk{Rgb(0xC79A5E), Rgb(0x8A5A30), Rgb(0x54331C)};
 inline constexpr Tone Timber{Rgb(0xF2C88C), Rgb(0xC98D50), Rgb(0x7C4A24)};
-inline constexpr Tone China{Rgb(0xFFFFFF), Rgb(0xE6F0F7), Rgb(0x7F9DB6)};
+inline constexpr Tone China{White, Rgb(0xE6F0F7), Rgb(0x7F9DB6)};
 inline constexpr Tone Glaze{Rgb(0xC4EAF7), Rgb(0x6CBADD), Rgb(0x2B6E96)};
 inline constexpr Tone Gilt{Rgb(0xFFF4B4), Rgb(0xF8BE3C), Rgb(0xA8691A)};
 inline constexpr Tone Steel{Rgb(0xF4F8FB), Rgb(0xB4C4D0), Rgb(0x566C7E)};
 inline constexpr Tone Iron{Rgb(0x8C9AAA), Rgb(0x56657A), Rgb(0x2C3648)};
 inline constexpr Tone Lacquer{Rgb(0xFF9A84), Rgb(0xE4493F), Rgb(0x8E1F28)};
 inline constexpr Tone Enamel{Rgb(0x9BDA7C), Rgb(0x3F9A58), Rgb(0x1B5A3C)};
-inline constexpr Tone Glass{Rgb(0xFFFFFF), Rgb(0xDDF0F6), Rgb(0x6D9DB4)};
+inline constexpr Tone Glass{White, Rgb(0xDDF0F6), Rgb(0x6D9DB4)};
 inline constexpr Tone Fur{Rgb(0xF3C58C), Rgb(0xCF8E50), Rgb(0x80481F)};
 
 // A soft body of any shape. `depth` is how far the shade reaches in from its lower right edge.

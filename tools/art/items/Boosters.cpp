@@ -31,7 +31,7 @@ void DrawBattery(Canvas& canvas)
 
 void DrawScissors(Canvas& canvas)
 {
-    constexpr Tone Blade{Rgb(0xFFFFFF), Rgb(0x9CC8EA), Rgb(0x34608C)};
+    constexpr Tone Blade{White, Rgb(0x9CC8EA), Rgb(0x34608C)};
     for (const int side : {-1, 1}) {
         const Inside half(canvas, 0, -9, 1, side * .55);
         canvas.Scale(side, 1);
@@ -58,7 +58,7 @@ void DrawCamera(Canvas& canvas)
     DrawBody(canvas, BlueFruit, [&] { canvas.Oval(0, 17, 18, 18); }, 8);
     canvas.Oval(-7, 9, 7, 6, -.6).Fill(White.Fade(.9));
     canvas.Star(42, -38, 30, 8, .5).StrokeAndKeep(Rgb(0xD4620E), 2 * Rim);
-    canvas.Fill(Glow(42, -38, 28, {Rgb(0xFFFFFF), Rgb(0xFFE25A), Rgb(0xFFB320)}));
+    canvas.Fill(Glow(42, -38, 28, {White, Rgb(0xFFE25A), Rgb(0xFFB320)}));
 }
 
 void DrawHourglass(Canvas& canvas)

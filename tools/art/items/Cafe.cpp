@@ -116,7 +116,7 @@ void DrawStraw(Canvas& canvas, const Tone& tone, double x, double y)
 // To take away: a clear cup with a domed lid, and what it is on its sleeve.
 void DrawIcedCoffee(Canvas& canvas)
 {
-    constexpr Tone Clear{Rgb(0xFFFFFF), Rgb(0xBFE8F8), Rgb(0x3F8DBB)};
+    constexpr Tone Clear{White, Rgb(0xBFE8F8), Rgb(0x3F8DBB)};
     DrawCord(canvas, Enamel, [&] { canvas.Move(2, -30).Line(16, -66); }, 12);
     DrawBody(canvas, Clear, [&] { canvas.Move(-40, -30).Curve(-36, -62, 36, -62, 40, -30).Close(); }, 8); // its dome
     canvas.Oval(-17, -42, 7, 5, -.5).Fill(White);

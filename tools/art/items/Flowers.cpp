@@ -6,7 +6,7 @@
 namespace fernhill::art {
 namespace {
 
-constexpr Tone Petal{Rgb(0xFFFFFF), Rgb(0xF4EFFA), Rgb(0x9C8DB8)}, Coral{Rgb(0xFFB3A0), Rgb(0xF5657A), Rgb(0xA52A4C)},
+constexpr Tone Petal{White, Rgb(0xF4EFFA), Rgb(0x9C8DB8)}, Coral{Rgb(0xFFB3A0), Rgb(0xF5657A), Rgb(0xA52A4C)},
     Yellow{Rgb(0xFFEE80), Rgb(0xFFC022), Rgb(0xBF6E12)}, Crimson{Rgb(0xFF6F70), Rgb(0xD6213E), Rgb(0x7C1230)},
     Violet{Rgb(0xDDB8F7), Rgb(0xA06BDB), Rgb(0x583396)}, Blossom{Rgb(0xFFF0F4), Rgb(0xFBA9C4), Rgb(0xB8527F)},
     DeepLeaf{Rgb(0xB4EBC4), Rgb(0x4CB490), Rgb(0x1C6A5E)}, Soil{Rgb(0xB5774A), Rgb(0x84502F), Rgb(0x4E2B1B)};

@@ -9,7 +9,7 @@ namespace {
 constexpr Tone Brass{Rgb(0xFFF5B0), Rgb(0xFBC02F), Rgb(0xA45F12)}, Varnish{Rgb(0xF9A45C), Rgb(0xC65A26), Rgb(0x6E2814)},
     Ebony{Rgb(0x8A6C8C), Rgb(0x4E3858), Rgb(0x281A34)}, Violet{Rgb(0xDCB6FA), Rgb(0x9B5FDC), Rgb(0x50308C)},
     Jade{Rgb(0xB4F4E0), Rgb(0x2FBBA6), Rgb(0x14686A)}, Cobalt{Rgb(0x9CD2FF), Rgb(0x2F86E4), Rgb(0x1A4494)},
-    Skin{Rgb(0xFFFFFF), Rgb(0xFFF1D8), Rgb(0xBE8E5C)};
+    Skin{White, Rgb(0xFFF1D8), Rgb(0xBE8E5C)};
 
 void DrawBell(Canvas& canvas)
 {

@@ -12,7 +12,7 @@ namespace {
 
 constexpr Tone Lightning{Rgb(0xFFF584), Rgb(0xFFC917), Rgb(0xC2620A)},
     Starlight{Rgb(0xFFF382), Rgb(0xFFCB24), Rgb(0xBF6C0E)}, Bronze{Rgb(0xFFCF9C), Rgb(0xE88B48), Rgb(0x8A3E18)},
-    Silver{Rgb(0xFFFFFF), Rgb(0xC6D3DF), Rgb(0x5D7388)}, Azure{Rgb(0x8CCBF8), Rgb(0x3888DA), Rgb(0x1C478E)},
+    Silver{White, Rgb(0xC6D3DF), Rgb(0x5D7388)}, Azure{Rgb(0x8CCBF8), Rgb(0x3888DA), Rgb(0x1C478E)},
     Grape{Rgb(0xD2AEF0), Rgb(0x9560CC), Rgb(0x4F2C84)}, Rosy{Rgb(0xFFB3C8), Rgb(0xFB4F83), Rgb(0xA31B4E)},
     Orange{Rgb(0xFFC37A), Rgb(0xF7822C), Rgb(0xA33C10)};
 
@@ -33,7 +33,7 @@ void DrawDiamond(Canvas& canvas)
         Point a, b, c;
         Colour colour;
     } Facets[] = {
-        {Left, TopLeft, InnerLeft, Rgb(0xB4ECFF)},    {TopLeft, Top, InnerLeft, Rgb(0xFFFFFF)},
+        {Left, TopLeft, InnerLeft, Rgb(0xB4ECFF)},    {TopLeft, Top, InnerLeft, White},
         {Top, InnerLeft, InnerRight, Rgb(0xC9F3FF)},  {Top, TopRight, InnerRight, Rgb(0x8EDDFB)},
         {TopRight, Right, InnerRight, Rgb(0x49B4EE)}, {Left, InnerLeft, Tip, Rgb(0x74D4FA)},
         {InnerLeft, InnerRight, Tip, Rgb(0x38AEF0)},  {InnerRight, Right, Tip, Rgb(0x1B7BD0)},

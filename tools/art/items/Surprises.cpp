@@ -162,10 +162,11 @@ void DrawPurse(Canvas& canvas)
     DrawBody(canvas, Cream, [&] { canvas.Move(0, 46).Curve(-34, 22, -14, 2, 0, 18).Curve(14, 2, 34, 22, 0, 46); }, 5);
 }
 
-void DrawWheel(Canvas& canvas, double x, double y, double radius)
+void DrawWheel(Canvas& canvas, double x, double y)
 {
-    DrawBody(canvas, Iron, [&] { canvas.Oval(x, y, radius, radius); }, 5);
-    DrawBody(canvas, Cream, [&] { canvas.Oval(x, y, radius * .48, radius * .48); }, 3);
+    constexpr double Radius = 19;
+    DrawBody(canvas, Iron, [&] { canvas.Oval(x, y, Radius, Radius); }, 5);
+    DrawBody(canvas, Cream, [&] { canvas.Oval(x, y, Radius * .48, Radius * .48); }, 3);
 }
 
 void DrawPickup(Canvas& canvas)
@@ -181,7 +182,7 @@ void DrawPickup(Canvas& canvas)
     DrawBody(canvas, Grain, [&] { canvas.Oval(61, 9, 5, 6); }, 3);
     DrawBody(canvas, Steel, [&] { canvas.Rect({-68, 30, 137, 9}, 4); }, 3);
     for (const double x : {-36., 38.})
-        DrawWheel(canvas, x, 40, 19);
+        DrawWheel(canvas, x, 40);
 }
 
 void DrawLorry(Canvas& canvas)
@@ -207,7 +208,7 @@ void DrawLorry(Canvas& canvas)
     DrawBody(canvas, Grain, [&] { canvas.Oval(61, 12, 5, 6); }, 3);
     DrawBody(canvas, Steel, [&] { canvas.Rect({-68, 31, 137, 9}, 4); }, 3);
     for (const double x : {-42., 42.})
-        DrawWheel(canvas, x, 42, 19);
+        DrawWheel(canvas, x, 42);
 }
 
 // On the board a maker looks out of it.

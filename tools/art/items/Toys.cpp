@@ -162,7 +162,7 @@ void DrawNestingDolls(Canvas& canvas)
 
 void DrawRockingHorse(Canvas& canvas)
 {
-    constexpr Tone Coat{Rgb(0xFFFFFF), Rgb(0xFFF0E0), Rgb(0xA8705E)}, Mane{Rgb(0xE3BCFF), Rgb(0xA45CE8), Rgb(0x5A2C98)};
+    constexpr Tone Coat{White, Rgb(0xFFF0E0), Rgb(0xA8705E)}, Mane{Rgb(0xE3BCFF), Rgb(0xA45CE8), Rgb(0x5A2C98)};
     const auto tail = [&] {
         canvas.Move(46, -10).Curve(62, -22, 74, -6, 67, 10).Curve(62, 20, 72, 28, 65, 40).Curve(50, 38, 44, 24, 50, 10);
         canvas.Close();

@@ -9,14 +9,14 @@ namespace {
 constexpr Tone Shell{Rgb(0xFFE6F0), Rgb(0xF7A3C4), Rgb(0xA8497C)}, Prawn{Rgb(0xFFC48A), Rgb(0xFA7F45), Rgb(0xA83A1E)},
     Scales{Rgb(0xA6E0FF), Rgb(0x3E97E6), Rgb(0x1C4C96)}, Sunny{Rgb(0xFFF08A), Rgb(0xFFC21E), Rgb(0xB5640E)},
     Skin{Rgb(0xDDF08A), Rgb(0x8CC84A), Rgb(0x3A762E)}, Amber{Rgb(0xF7B765), Rgb(0xC9742E), Rgb(0x713614)},
-    Violet{Rgb(0xE2B6FA), Rgb(0xA265DC), Rgb(0x563092)}, Snow{Rgb(0xFFFFFF), Rgb(0xF1F7FC), Rgb(0x6C8FB4)},
+    Violet{Rgb(0xE2B6FA), Rgb(0xA265DC), Rgb(0x563092)}, Snow{White, Rgb(0xF1F7FC), Rgb(0x6C8FB4)},
     Lagoon{Rgb(0xA4F4EA), Rgb(0x2CC0C4), Rgb(0x10707F)}, Deep{Rgb(0x7EA6F4), Rgb(0x3159C0), Rgb(0x1A2C78)},
     Spray{Rgb(0xF2FCFF), Rgb(0xA5E2F6), Rgb(0x3C92BC)};
 
 // A flipper or half a fluke, from its root at x, y
-void DrawFin(Canvas& canvas, double x, double y, double length, double turn, const Tone& tone)
+void DrawFin(Canvas& canvas, double x, double y, double turn, const Tone& tone)
 {
-    const Inside here(canvas, x, y, length / 40, turn);
+    const Inside here(canvas, x, y, 1, turn);
     const auto fin = [&] {
         canvas.Move(-5, 0).Curve(-16, -12, -16, -32, -2, -40).Curve(14, -36, 18, -12, 5, 0).Close();
     };
@@ -47,7 +47,7 @@ void DrawShrimp(Canvas& canvas)
         return Point{10 + reach * std::cos(turn), 10 + reach * std::sin(turn)};
     };
     for (const double turn : {-2.05, -1.2}) // the tail's fan
-        DrawFin(canvas, 24, 45, 40, turn, Prawn);
+        DrawFin(canvas, 24, 45, turn, Prawn);
     for (int part = 6; part >= 0; --part) {
         const double turn = 4.1 + part * .55, size = 25 - part * 2;
         const Point middle = onBack(turn, 37);
@@ -203,7 +203,7 @@ void DrawOctopus(Canvas& canvas)
 void DrawSeal(Canvas& canvas)
 {
     for (const double turn : {-.35, .55})
-        DrawFin(canvas, 44, 16, 40, turn, Snow);
+        DrawFin(canvas, 44, 16, turn, Snow);
     const auto body = [&] {
         canvas.Move(-44, 0).Curve(-50, 30, -48, 54, -20, 58).Curve(16, 62, 56, 52, 58, 14).Curve(54, 4, 46, 4, 40, 10);
         canvas.Curve(30, 22, 14, 4, 8, -12);
@@ -274,7 +274,7 @@ void DrawWhale(Canvas& canvas)
         DrawCord(canvas, Spray, jet, 9);
     }
     for (const double turn : {-1.05, .4})
-        DrawFin(canvas, 50, -20, 40, turn, Deep);
+        DrawFin(canvas, 50, -20, turn, Deep);
     {
         const Inside rider(canvas, 21, -26, .33, .25);
         DrawCrab(canvas);

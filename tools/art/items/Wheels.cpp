@@ -8,7 +8,7 @@ constexpr Tone Rubber{Rgb(0x7D86A0), Rgb(0x474F66), Rgb(0x262B3E)}, Violet{Rgb(0
     Rose{Rgb(0xFFB6CC), Rgb(0xF4588C), Rgb(0x9C2458)}, Cobalt{Rgb(0x9CCBFF), Rgb(0x3178DE), Rgb(0x1A3C8C)},
     Peppermint{Rgb(0xC6F8E4), Rgb(0x4CC9B0), Rgb(0x1B7470)}, Sun{Rgb(0xFFF09A), Rgb(0xFFC62C), Rgb(0xB8680E)},
     Leather{Rgb(0xD79A68), Rgb(0x9C5732), Rgb(0x56291A)}, Pane{Rgb(0xF2FDFF), Rgb(0xA9DDF2), Rgb(0x34708F)},
-    Smoke{Rgb(0xFFFFFF), Rgb(0xE8EDF6), Rgb(0x94A2BC)};
+    Smoke{White, Rgb(0xE8EDF6), Rgb(0x94A2BC)};
 
 void DrawTyre(Canvas& canvas, double x, double y, double radius, const Tone& hub)
 {

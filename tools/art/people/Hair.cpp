@@ -35,12 +35,13 @@ void DrawFringe(Canvas& canvas, Colour hair, double fringe, double side, double 
 }
 
 // Parted in the middle.
-void DrawParting(Canvas& canvas, Colour hair, double side)
+void DrawParting(Canvas& canvas, Colour hair)
 {
+    constexpr double Side = 4; // where it ends at the temples
     for (const int half : {-1, 1}) {
-        canvas.Move(0, -116).Curve(half * 76, -118, half * 114, -74, half * 106, side);
+        canvas.Move(0, -116).Curve(half * 76, -118, half * 114, -74, half * 106, Side);
         canvas.Curve(half * 94, -30, half * 66, -62, 0, -82).Close();
-        canvas.Fill(Down(-116, side, {Mix(hair, White, .16), hair}));
+        canvas.Fill(Down(-116, Side, {Mix(hair, White, .16), hair}));
     }
     canvas.Move(0, -114).Line(0, -84).Stroke(Mix(hair, Deep, .4), 4);
 }
@@ -59,7 +60,7 @@ void DrawQuiff(Canvas& canvas, Colour hair)
 // A plait laid around the head.
 void DrawCrown(Canvas& canvas, Colour hair)
 {
-    DrawParting(canvas, hair, 4);
+    DrawParting(canvas, hair);
     constexpr int Strands = 15;
     for (int i = 0; i < Strands; ++i) {
         const double angle = Pi * (1.04 + .92 * i / (Strands - 1));
@@ -154,9 +155,9 @@ void DrawTousled(Canvas& canvas, Colour hair)
 }
 
 constexpr std::pair<std::string_view, void (*)(Canvas&, Colour)> OwnStyles[] = {
-    {"quiff", DrawQuiff},   {"crown", DrawCrown},     {"flattop", DrawFlatTop},
-    {"sleek", DrawSleek},   {"topknot", DrawTopknot}, {"cropped", DrawCropped},
-    {"parted", DrawParted}, {"tangled", DrawTangle},  {"tousled", DrawTousled},
+    {"quiff", DrawQuiff},     {"crown", DrawCrown},     {"flattop", DrawFlatTop}, {"sleek", DrawSleek},
+    {"topknot", DrawTopknot}, {"cropped", DrawCropped}, {"parted", DrawParted},   {"beehive", DrawParting},
+    {"puffs", DrawParting},   {"tangled", DrawTangle},  {"tousled", DrawTousled},
 };
 
 // Piled up high, with pins.
@@ -423,8 +424,6 @@ void DrawHairInFront(Canvas& canvas, const Townsperson& person)
             own->second(canvas, hair);
         else if (style == "bun" || style == "braids")
             DrawFringe(canvas, hair, -52, 6);
-        else if (style == "beehive" || style == "puffs")
-            DrawParting(canvas, hair, 4);
         else if (style == "waves")
             DrawFringe(canvas, hair, -56, 40, 110);
         else if (style == "bob")

@@ -13,7 +13,7 @@ namespace {
 
 void DrawOpenBook(Canvas& canvas)
 {
-    constexpr Tone Page{Rgb(0xFFFFFF), Rgb(0xFBF0D8), Rgb(0xB08A5C)};
+    constexpr Tone Page{White, Rgb(0xFBF0D8), Rgb(0xB08A5C)};
     DrawBody(canvas, Lacquer, [&] { canvas.Rect({-62, -42, 124, 88}, 9); });
     for (const int side : {-1, 1}) {
         DrawBody(canvas, Page, [&] {

@@ -10,12 +10,11 @@ namespace fernhill::art {
 namespace {
 
 // `draw` gets the share of the stride, from 0 to 1.
-Pictures Moments(const std::string& name, int count, const Box& box, double scale,
-                 const std::function<void(Canvas&, double)>& draw)
+Pictures Moments(const std::string& name, int count, const Box& box, const std::function<void(Canvas&, double)>& draw)
 {
     Pictures pictures;
     for (int i = 0; i < count; ++i)
-        pictures.push_back(StandingPicture(name + "_" + std::to_string(i + 1), box, scale,
+        pictures.push_back(StandingPicture(name + "_" + std::to_string(i + 1), box, 1,
                                            [=](Canvas& canvas) { draw(canvas, double(i) / count); }));
     pictures.front().aliases = {name};
     return pictures;
@@ -306,7 +305,7 @@ Pictures Horse(const Row& row)
 {
     const HorseLook horse{row.Tint("coat", Rgb(0xF0A35C)), row.Tint("mane", Rgb(0x7A4634)),
                           row.Tint("cloth", Teal.light), row.Text("badge")};
-    return Moments(row.Name(), 6, {-140, -226, 270, 246}, 1,
+    return Moments(row.Name(), 6, {-140, -226, 270, 246},
                    [horse](Canvas& canvas, double share) { DrawHorse(canvas, horse, share); });
 }
 
@@ -315,7 +314,7 @@ Pictures RaceCar(const Row& row)
 {
     const Car car{row.Family("tone", Teal), row.Text("number", "1"), row.Tint("skin", Rgb(0xEDB88A))};
     const auto draw = row.Flag("tractor") ? DrawTractor : DrawSoapbox;
-    return Moments(row.Name(), 4, {-160, -306, 320, 326}, 1,
+    return Moments(row.Name(), 4, {-160, -306, 320, 326},
                    [car, draw](Canvas& canvas, double share) { draw(canvas, car, share); });
 }
 
@@ -323,7 +322,7 @@ Pictures Cyclist(const Row& row)
 {
     const Rider rider{ReadTownsperson(row.Other("Person", row.Text("person"))), row.Family("tone", Berry),
                       row.Texts("load")};
-    return Moments(row.Name(), 6, {-130, -330, 286, 342}, 1,
+    return Moments(row.Name(), 6, {-130, -330, 286, 342},
                    [rider](Canvas& canvas, double share) { DrawCyclist(canvas, rider, share); });
 }
 

@@ -20,6 +20,16 @@ constexpr struct {
     {"plum", Rgb(0x8C66AE)},  {"teal", Rgb(0x3C93A0)},  {"brown", Rgb(0x9B6542)}, {"rose", Rgb(0xCF6C8C)},
 };
 
+// Roof colours also go by name.
+Colour ParseRoof(const Row& row, const char* key, Colour otherwise)
+{
+    const std::string name = row.Text(key);
+    for (const auto& roof : RoofColours)
+        if (roof.name == name)
+            return roof.colour;
+    return row.Tint(key, otherwise);
+}
+
 constexpr struct {
     std::string_view name;
     HousePlan::Canopy canopy;
@@ -127,15 +137,6 @@ void AddThing(Pictures& pictures, const HousePlan& plan, const Box& picture, std
 }
 
 } // namespace
-
-Colour ParseRoof(const Row& row, const char* key, Colour otherwise)
-{
-    const std::string name = row.Text(key);
-    for (const auto& roof : RoofColours)
-        if (roof.name == name)
-            return roof.colour;
-    return row.Tint(key, otherwise);
-}
 
 Colours ReadLook(const Row& row)
 {

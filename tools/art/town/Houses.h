@@ -9,9 +9,6 @@
 
 namespace fernhill::art {
 
-// Roof colours go by name: coral, slate, fern, honey, plum, teal, brown, rose.
-Colour ParseRoof(const Row& row, const char* key, Colour otherwise);
-
 // A row of the kind Look.
 struct Colours {
     Colour roof, wall, awning;

@@ -5,7 +5,7 @@
 namespace fernhill::art {
 
 inline constexpr Tone Larch{Rgb(0xE2AC74), Rgb(0xBE8150), Rgb(0x855434)}; // the wood of its houses and fences
-inline constexpr Tone Brass{Rgb(0xFFE68A), Honey.main, Rgb(0xC67B12)};
+inline constexpr Tone Brass{Rgb(0xFFE68A), Honey.main, Honey.dark};
 
 // ---- Of a map's ground, with the upper left corner at 0, 0
 void DrawSnowPatch(Canvas& canvas); // white, 200 x 110

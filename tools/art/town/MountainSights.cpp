@@ -12,6 +12,8 @@ namespace fernhill::art {
 
 namespace {
 
+constexpr Colour CutWood = Rgb(0xF3CF9C);
+
 void DrawShadow(Canvas& canvas, double width, double depth = 20)
 {
     DrawPlot(canvas, width, depth, SlateShade);
@@ -182,8 +184,8 @@ void DrawLogBench(Canvas& canvas, const Dress& dress)
         canvas.Rect({-14, 0, 124, 13}, 6).Fill(Lit(0, 13, Larch.main));
     }
     canvas.Rect({-68, -36, 136, 20}, 9).Fill(Down(-36, -16, {Larch.light, Larch.dark}));
-    canvas.Rect({-66, -37, 132, 8}, 4).Fill(Rgb(0xF3CF9C));
-    canvas.Oval(-66, -27, 5, 9).Oval(66, -27, 5, 9).Fill(Rgb(0xF3CF9C));
+    canvas.Rect({-66, -37, 132, 8}, 4).Fill(CutWood);
+    canvas.Oval(-66, -27, 5, 9).Oval(66, -27, 5, 9).Fill(CutWood);
     if (dress.isRuin)
         return;
     for (const double side : Sides) {
@@ -196,7 +198,7 @@ void DrawLogBench(Canvas& canvas, const Dress& dress)
 void DrawLog(Canvas& canvas, double x, double y, bool isPale)
 {
     canvas.Oval(x, y, 9.6, 8.8).Fill(Larch.dark);
-    canvas.Oval(x, y, 7.6, 6.9).Fill(isPale ? Rgb(0xF3CF9C) : Rgb(0xE8B87E));
+    canvas.Oval(x, y, 7.6, 6.9).Fill(isPale ? CutWood : Rgb(0xE8B87E));
     canvas.Oval(x - .5, y, 3.8, 3.4).Stroke(Larch.main.Fade(.8), 1.4);
 }
 
@@ -237,7 +239,7 @@ void DrawWoodStack(Canvas& canvas, const Dress& dress)
     cap(Snow, 0);
     canvas.Move(56, -4).Line(74, -46).Stroke(Wood.dark, 5); // the axe in its block
     canvas.Rect({48, -18, 34, 20}, 5).Fill(Lit(-18, 2, Larch.main));
-    canvas.Oval(65, -18, 17, 5).Fill(Rgb(0xF3CF9C));
+    canvas.Oval(65, -18, 17, 5).Fill(CutWood);
     canvas.Lines({{58, -32}, {74, -26}, {68, -16}, {55, -22}}).Close().Fill(dress.colours.roof);
 }
 
@@ -706,7 +708,7 @@ void DrawGorgeBridge(Canvas& canvas, const Dress& dress)
         Inside log(canvas, 0, -118 + i * 15.6, 1, dress.isRuin ? (i % 3 - 1) * .07 : (i % 3 - 1) * .012);
         canvas.Rect({-58, 5, 124, 15}, 6).Fill(Night.Fade(.22));
         canvas.Rect({-64, 0, 128, 14.6}, 7).Fill(Down(0, 15, {Mix(Larch.light, White, .2), Larch.main}));
-        canvas.Oval(-62, 7, 5, 7).Oval(62, 7, 5, 7).Fill(Rgb(0xF3CF9C));
+        canvas.Oval(-62, 7, 5, 7).Oval(62, 7, 5, 7).Fill(CutWood);
         if (i % 4 == 1)
             canvas.Rect({i * 37 % 80 - 54., 1, 30, 5}, 2.5).Fill(Snow.Fade(.9));
     }

@@ -893,10 +893,10 @@ void DrawFogHorn(Canvas& canvas, const Dress& dress)
     canvas.Rect({18, -15, 8, 27}, 3).Rect({52, -22, 8, 36}, 3).Fill(Shaded(metal, .3));
 }
 
-void DrawStoneRings(Canvas& canvas, double half, double top, double bottom)
+void DrawStoneRings(Canvas& canvas, double half, double top)
 {
     Dice dice(3);
-    for (double y = top, row = 0; y < bottom - 6; y += 15, ++row)
+    for (double y = top, row = 0; y < -6; y += 15, ++row)
         for (double x = -half + 4 - 11 * std::fmod(row, 2); x < half - 6; x += 25) {
             const double left = std::max(x, -half + 3), right = std::min(x + 22, half - 3);
             canvas.Rect({left, y, right - left, 12}, 4).Fill(Mix(Stone.light, White, dice.Between(0, .6)).Fade(.9));
@@ -907,7 +907,7 @@ void DrawOilStore(Canvas& canvas, const Dress& dress)
 {
     DrawPlot(canvas, 150);
     canvas.Rect({-64, -98, 128, 100}, 8).Fill(Down(-98, 0, {Stone.light, Stone.dark}));
-    DrawStoneRings(canvas, 64, -94, 0);
+    DrawStoneRings(canvas, 64, -94);
     canvas.Rect({36, -98, 28, 100}, 8).Fill(Night.Fade(.1));
     canvas.Rect({-66, -10, 132, 12}, 5).Fill(Down(-10, 2, {Stone.light, Shaded(Stone.dark, .2)}));
     DrawDoor(canvas, 0, 40, 62, dress.colours.awning);
@@ -932,7 +932,7 @@ void DrawBayLighthouse(Canvas& canvas, const Dress& dress)
     constexpr double Gallery = -330;
     DrawPlot(canvas, 190, 24);
     canvas.Rect({-96, -26, 192, 28}, 8).Fill(Down(-26, 2, {Stone.light, Stone.dark}));
-    DrawStoneRings(canvas, 96, -23, 0);
+    DrawStoneRings(canvas, 96, -23);
     {
         Inside tower(canvas);
         canvas.Lines({{-72, -22}, {-42, Gallery}, {42, Gallery}, {72, -22}}).Close().Clip();

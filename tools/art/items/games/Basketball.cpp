@@ -12,13 +12,14 @@ constexpr Tone Azure{Rgb(0x8CCBF8), Rgb(0x3888DA), Rgb(0x1C478E)}, Grape{Rgb(0xD
     Meat{Rgb(0xB8774E), Rgb(0x7C4328), Rgb(0x48231A)};
 
 // A leaf that looks out below what lies on it, in waves.
-void DrawLettuce(Canvas& canvas, double y, double half, int waves)
+void DrawLettuce(Canvas& canvas, double y, double half)
 {
+    constexpr int Waves = 7;
     DrawBody(
         canvas, Lettuce,
         [&] {
             canvas.Move(-half, y);
-            const double step = 2 * half / waves;
+            const double step = 2 * half / Waves;
             canvas.Line(half, y);
             for (double x = half; x > -half + 1; x -= step)
                 canvas.Curve(x + 2, y + 15, x - step - 2, y + 15, x - step, y + 3);
@@ -185,7 +186,7 @@ void DrawHotDog(Canvas& canvas)
 {
     const Inside turned(canvas, 0, 0, 1, -.38);
     DrawBody(canvas, Bun, [&] { canvas.Rect({-60, -32, 120, 44}, 22); }, 8);
-    DrawLettuce(canvas, 3, 56, 7);
+    DrawLettuce(canvas, 3, 56);
     DrawBody(canvas, Sausage, [&] { canvas.Rect({-72, -19, 144, 32}, 16); });
     DrawBody(canvas, Bun, [&] { canvas.Rect({-60, 3, 120, 33}, 16); });
     canvas.Move(-56, -5)
@@ -275,7 +276,7 @@ void DrawBurger(Canvas& canvas)
         canvas, Mustard, [&] { canvas.Lines({{-58, 12}, {58, 12}, {38, 24}, {22, 36}, {2, 22}, {-30, 25}}).Close(); },
         4);
     DrawBody(canvas, RedFruit, [&] { canvas.Rect({-57, 1, 114, 14}, 7); }, 5);
-    DrawLettuce(canvas, -7, 64, 7);
+    DrawLettuce(canvas, -7, 64);
     DrawBody(
         canvas, Bun, [&] { canvas.Move(-60, -6).Curve(-62, -80, 62, -80, 60, -6).Curve(40, 0, -40, 0, -60, -6); }, 15);
     for (const auto& [x, y, turn] : {std::tuple(-30., -34., .6),

@@ -4,11 +4,11 @@
 namespace fernhill::art {
 namespace {
 
-constexpr Tone Petal{Rgb(0xFFFFFF), Rgb(0xFFC9DC), Rgb(0xC2608E)}, Sunny{Rgb(0xFFF08A), Rgb(0xFFC31E), Rgb(0xB8660E)},
+constexpr Tone Petal{White, Rgb(0xFFC9DC), Rgb(0xC2608E)}, Sunny{Rgb(0xFFF08A), Rgb(0xFFC31E), Rgb(0xB8660E)},
     AppleSkin{Rgb(0xDDF77E), Rgb(0x8ED032), Rgb(0x3F7F1E)}, Butterfat{Rgb(0xFFFBC8), Rgb(0xFFE06A), Rgb(0xC58A20)},
-    Waffle{Rgb(0xFFD98C), Rgb(0xEFA044), Rgb(0x9C521C)}, Wool{Rgb(0xFFFFFF), Rgb(0xFBF1E6), Rgb(0xA07C66)},
+    Waffle{Rgb(0xFFD98C), Rgb(0xEFA044), Rgb(0x9C521C)}, Wool{White, Rgb(0xFBF1E6), Rgb(0xA07C66)},
     Face{Rgb(0xB98A74), Rgb(0x87594C), Rgb(0x4C2C2C)}, Goatskin{Rgb(0xD8A478), Rgb(0xA66C46), Rgb(0x5A3022)},
-    Hide{Rgb(0xFFFFFF), Rgb(0xF7F2F4), Rgb(0x85708A)}, Muzzle{Rgb(0xFFD8D6), Rgb(0xF9A3A8), Rgb(0xA8506A)},
+    Hide{White, Rgb(0xF7F2F4), Rgb(0x85708A)}, Muzzle{Rgb(0xFFD8D6), Rgb(0xF9A3A8), Rgb(0xA8506A)},
     Chestnut{Rgb(0xF7B377), Rgb(0xD1733A), Rgb(0x7A3318)};
 
 void DrawAppleBlossom(Canvas& canvas)

@@ -136,8 +136,7 @@ Point OnBall(double radius, const Spot& from, const Spot& to, double share)
 // A patch lies around each corner of an icosahedron, and a seam along each of its edges.
 void DrawFootball(Canvas& canvas)
 {
-    constexpr Tone Leather{Rgb(0xFFFFFF), Rgb(0xF6F1F2), Rgb(0x4C4668)},
-        Patch{Rgb(0x5D5878), Rgb(0x312C46), Rgb(0x1E1A30)};
+    constexpr Tone Leather{White, Rgb(0xF6F1F2), Rgb(0x4C4668)}, Patch{Rgb(0x5D5878), Rgb(0x312C46), Rgb(0x1E1A30)};
     constexpr double Radius = 65;
     const auto ball = [&] { canvas.Oval(0, 0, Radius, Radius); };
     DrawBody(canvas, Leather, ball, 18);

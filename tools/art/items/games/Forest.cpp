@@ -11,7 +11,7 @@ constexpr Tone Amber{Rgb(0xFFD27A), Rgb(0xE8923A), Rgb(0x8E4418)}, Russet{Rgb(0x
     Scarlet{Rgb(0xFF7A38), Rgb(0xEE2A1E), Rgb(0x8F1420)}, Bronze{Rgb(0xC9753F), Rgb(0x84391F), Rgb(0x4A1B14)},
     Needles{Rgb(0x7CCB78), Rgb(0x2E8F56), Rgb(0x135240)}, Husk{Rgb(0xD6EC7C), Rgb(0x93BF3E), Rgb(0x4C7626)},
     Soot{Rgb(0x7A6A86), Rgb(0x453A54), Rgb(0x241C30)}, Spines{Rgb(0xB98660), Rgb(0x7C4E36), Rgb(0x43271F)},
-    RabbitFur{Rgb(0xFFFFFF), Rgb(0xE6E2F6), Rgb(0x7C74A6)}, FoxFur{Rgb(0xFFB060), Rgb(0xF2762B), Rgb(0x9A3618)},
+    RabbitFur{White, Rgb(0xE6E2F6), Rgb(0x7C74A6)}, FoxFur{Rgb(0xFFB060), Rgb(0xF2762B), Rgb(0x9A3618)},
     Hide{Rgb(0xF0B982), Rgb(0xC67F48), Rgb(0x74401F)}, Antler{Rgb(0xFFF0BE), Rgb(0xEFC070), Rgb(0x94602A)};
 
 void DrawDryLeaf(Canvas& canvas)

@@ -11,10 +11,10 @@ constexpr Tone Wax{Rgb(0xFFFDF0), Rgb(0xFFEFC4), Rgb(0xB98A4E)}, Flame{Rgb(0xFFF
     Rock{Rgb(0xEFE6DC), Rgb(0xB9ABA2), Rgb(0x665358)}, Moss{Rgb(0xCBE67A), Rgb(0x86B544), Rgb(0x487028)},
     Lizard{Rgb(0xC4F08A), Rgb(0x5DBE4E), Rgb(0x1F6E3C)}, Clay{Rgb(0xFFA27C), Rgb(0xDB5A3C), Rgb(0x8A2A20)};
 
-// Burns upwards from x, y.
-void DrawFlame(Canvas& canvas, double x, double y, double height)
+// Burns upwards from 0, y.
+void DrawFlame(Canvas& canvas, double y, double height)
 {
-    const Inside here(canvas, x, y, height / 40);
+    const Inside here(canvas, 0, y, height / 40);
     const auto flame = [&] {
         canvas.Move(0, 2).Curve(-16, 2, -18, -12, -9, -22).Curve(-5, -27, 0, -30, 2, -40);
         canvas.Curve(8, -30, 16, -20, 14, -10).Curve(12, 0, 8, 2, 0, 2);
@@ -44,7 +44,7 @@ void DrawCandle(Canvas& canvas)
     };
     DrawBody(canvas, Wax, drips, 5);
     canvas.Move(0, -18).Line(0, -28).Stroke(Cocoa.dark, 4);
-    DrawFlame(canvas, 0, -24, 40);
+    DrawFlame(canvas, -24, 40);
 }
 
 void DrawTorch(Canvas& canvas)
@@ -323,7 +323,7 @@ void DrawLantern(Canvas& canvas)
             canvas.Move(-20, -20).Curve(-42, 0, -34, 26, -24, 32).Line(24, 32).Curve(34, 26, 42, 0, 20, -20).Close();
         },
         8);
-    DrawFlame(canvas, 0, 27, 38);
+    DrawFlame(canvas, 27, 38);
     DrawShine(canvas, -20, -2, 18, -1.2);
     DrawBody(canvas, Lacquer, [&] { canvas.Lines({{-12, -46}, {12, -46}, {26, -20}, {-26, -20}}).Close(); }, 6);
     DrawBody(

@@ -7,7 +7,7 @@
 namespace fernhill::art {
 namespace {
 
-constexpr Tone Snow{Rgb(0xFFFFFF), Rgb(0xE9F4FD), Rgb(0x6A93BE)}, Ice{Rgb(0xEAFBFF), Rgb(0x8FD6F5), Rgb(0x2F7FB8)},
+constexpr Tone Snow{White, Rgb(0xE9F4FD), Rgb(0x6A93BE)}, Ice{Rgb(0xEAFBFF), Rgb(0x8FD6F5), Rgb(0x2F7FB8)},
     Frost{Rgb(0xB8ECFF), Rgb(0x46AEEE), Rgb(0x1E5CA6)}, Granite{Rgb(0xC6D2E6), Rgb(0x8393B4), Rgb(0x414F76)},
     Ribbon{Rgb(0xFFB4C8), Rgb(0xF25C86), Rgb(0x9C2852)}, Navy{Rgb(0x7F96DC), Rgb(0x3A4C94), Rgb(0x1E2656)},
     Sun{Rgb(0xFFF0A0), Rgb(0xFFC531), Rgb(0xB96C16)}, Carrot{Rgb(0xFFC46A), Rgb(0xFA8A2C), Rgb(0xB24A18)};
