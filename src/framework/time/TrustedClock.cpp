@@ -68,6 +68,7 @@ Task<> TrustedClock::GetServerTime(std::string backendUrl)
     m_isAsking = true;
     const std::optional<DateTime> server = co_await AskServer(std::move(backendUrl));
     m_isAsking = false;
+    m_isAnswered = server.has_value();
     if (server)
         m_serverOffset = server->AddSeconds(Time().RealTime() - sent) - Time().DeviceUtc();
     m_dateUtcTimePause.reset();
@@ -80,7 +81,7 @@ Task<> TrustedClock::GetServerTime(std::string backendUrl)
 
 void TrustedClock::Apply() const
 {
-    Time().SetTrustedOffset(IsServers() ? *m_serverOffset : TimeSpan());
+    Time().SetTrustedOffset(m_developMode ? TimeSpan() : m_serverOffset);
 }
 
 } // namespace fernhill

@@ -15,15 +15,16 @@ public:
     Task<> GetServerTime(std::string backendUrl);
     bool IsHeld() const { return m_dateUtcTimePause.has_value(); }
     bool IsAsking() const { return m_isAsking; }
-    bool IsServers() const { return m_serverOffset && !m_developMode; } // else it is the device's time
+    // Else it follows the device's, which may have been set since the server last answered.
+    bool IsServers() const { return m_isAnswered && !m_developMode; }
 
 private:
     void Apply() const;
 
-    bool m_developMode = false, m_isAsking = false;
+    bool m_developMode = false, m_isAsking = false, m_isAnswered = false;
     std::optional<DateTime> m_dateUtcTimePause;
     std::optional<DateTime> m_startByDevice;
-    std::optional<TimeSpan> m_serverOffset; // the server's time minus the device's
+    TimeSpan m_serverOffset; // the server's time minus the device's, as it was last known
 };
 
 } // namespace fernhill

@@ -152,6 +152,7 @@ TEST_F(ClockTest, AYearOfLogins)
                 offset = truth - run->GetFrame().Time().DeviceUtc();
             run->Pause(false);
             run.Run(0.5);
+            ASSERT_EQ(GameApp::Instance->HasServersTime(), server.isReachable);
         }
         ASSERT_LT(Error(GameApp::ProtectUTCTime(), run->GetFrame().Time().DeviceUtc() + offset), 3);
         run->Close();
