@@ -1,4 +1,6 @@
 #include "engine/device/Desktop.h"
+#include "framework/app/Notice.h"
+#include "game/core/player/GlobalVars.h"
 #include "game/core/text/Localization.h"
 #include "game/hud/account/UISaveProgress.h"
 #include "play/account/CloudGame.h"
@@ -55,6 +57,12 @@ private:
     FileSystem& m_before;
     std::atomic<bool> m_hasBegun = false;
     std::atomic<int> m_left = std::numeric_limits<int>::max();
+};
+
+// Reaches the game when the town's windows are already closing.
+class LatePurchase final : public Component {
+    COMPONENT(LatePurchase, Component)
+    void OnDestroy() override { KnownSave::CountTouch(); }
 };
 
 // Each town has a mark, which tells where it is.
@@ -234,7 +242,12 @@ TEST_F(TwoTowns, OneThatWasLostHereComesBackFromTheCloudUnasked)
             if (isDamaged)
                 Files::WriteSafely(Files::UserFolder() / copy, "damage");
         }
-        OpenInSync("A");
+        server.Inject(Fault::Late, 1, "UserBigSave/query");
+        Open("A");
+        game.Run(2);
+        EXPECT_FALSE(Notice::IsOpen(World::Current())) << "the cloud's town may still come";
+        server.Heal();
+        Settle();
         game.RunToMap();
         EXPECT_EQ(Mark(), 1);
         EXPECT_FALSE(IsAsked());
@@ -490,6 +503,21 @@ TEST_F(TwoTowns, AServerThatBeginsAnewStillLearnsWhichSaveContinuesWhich)
         EXPECT_EQ(KnownSave::Local().id, town) << "a third computer would ask about a new branch";
         EXPECT_TRUE(SideFiles().empty());
     }
+}
+
+// It must not begin a run that the other town then takes for its own.
+TEST_F(TwoTowns, APurchaseThatComesWhileTheNewerTownIsTakenOverBelongsToTheOldOne)
+{
+    SettleSameTown();
+    game.RunToMap();
+    GlobalVars::uiHudRenderNode->FindPath("UIHud")->Add<LatePurchase>();
+    PlayElsewhere(2);
+    Cloud().OnResume();
+    WaitFor([] { return Mark() == 2; });
+    const std::string elsewhere = KnownSave::Local().run;
+    KnownSave::CountTouch();
+    EXPECT_NE(KnownSave::Local().run, elsewhere);
+    EXPECT_NE(KnownSave::Local().pastRuns.Find(elsewhere), nullptr);
 }
 
 TEST_F(TwoTowns, AnEveningInAnEarlierVersionIsNoPastOfALongerOne)
