@@ -16,6 +16,7 @@ struct Call {
     Database& database;
     Users& users;
     WaitingRoom& waiting;
+    std::mutex& large;
     BundleStore bundles;
     const Request& request;
     std::map<std::string, std::string> path; // the values of the pattern's {NAMES}
@@ -128,9 +129,14 @@ void ReadBody(const Route& route, Call& call)
     }
 }
 
-// A large body takes a while to read, and all others wait for a transaction.
+// A large body takes a while to read, and all others wait for a transaction. So it is read before, and one at a time:
+// between two of them, the others have their turn.
 Response RunForCaller(const Route& route, Call& call)
 {
+    constexpr size_t Large = 1 << 20; // bytes; a town takes 200 KB
+    std::unique_lock large(call.large, std::defer_lock);
+    if (call.request.body.size() > Large)
+        large.lock();
     std::optional<Refusal> problem;
     try {
         ReadBody(route, call);
@@ -169,7 +175,7 @@ Response Api::Handle(const Request& request)
     std::string name = "an unknown request", problem;
     Response response;
     try {
-        Call call{m_database, m_users, m_waiting, BundleStore(m_folder), request};
+        Call call{m_database, m_users, m_waiting, m_large, BundleStore(m_folder), request};
         const Route& route = FindRoute(call);
         name = Format("{0} {1}", route.method, route.pattern);
         response = Run(route, call);
@@ -195,7 +201,7 @@ void Api::TidyUp()
 bool Api::MayUpload(const Request& request)
 {
     try {
-        Call call{m_database, m_users, m_waiting, BundleStore(m_folder), request};
+        Call call{m_database, m_users, m_waiting, m_large, BundleStore(m_folder), request};
         if (FindRoute(call).access != Access::Token)
             return false;
         m_database.Transact([&] { return m_users.Authenticate(call["APP"], request.Header("token")); });

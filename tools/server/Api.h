@@ -27,6 +27,7 @@ private:
     Database m_database;
     Users m_users;
     WaitingRoom m_waiting; // for a password to be hashed
+    std::mutex m_large;    // held by the request whose large body is being worked on
     std::atomic<bool> m_isBusy = false;
 };
 

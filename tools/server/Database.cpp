@@ -183,9 +183,10 @@ void Database::BackUp(const std::filesystem::path& file)
     MakePrivate(file); // SQLite fills an empty one
     try {
         Run("VACUUM INTO ?", {file.string()});
-    } catch (...) {
-        std::filesystem::remove(file);
-        throw;
+    } catch (const std::exception& error) {
+        for (const char* const ending : {"", "-journal"})
+            std::filesystem::remove(file.string() + ending);
+        throw std::runtime_error(Format("{0} can't be written: {1}", file.string(), error.what()));
     }
 }
 
@@ -203,7 +204,7 @@ void Database::RollBack()
 
 void Database::Check(int code) const
 {
-    Require(code != SQLITE_FULL, Status::TooLarge, "the server is full");
+    Require(code != SQLITE_FULL, Status::TooLarge, "the disk is full");
     if (code != SQLITE_OK && code != SQLITE_DONE)
         throw std::runtime_error(Format("Database {0}: {1}", m_path.string(), sqlite3_errmsg(m_file.get())));
 }

@@ -11,6 +11,7 @@
 #include <spawn.h>
 #include <sqlite3.h>
 #include <sys/wait.h>
+#include <thread>
 
 namespace fernhill::tests {
 namespace {
@@ -295,6 +296,33 @@ TEST_F(Server, OneAccountCannotFillTheDisk)
     EXPECT_EQ(m_stranger.Ask("POST buckets/B/objects", large).status, 200);
     EXPECT_EQ(m_owner.Ask("DELETE buckets/B/objects/" + id).status, 200);
     EXPECT_EQ(m_owner.Ask("PATCH " + m_object, large).status, 200);
+}
+
+TEST_F(Server, LargeUploadsThatWaitLetTheOthersThrough)
+{
+    std::mutex mutex;
+    std::string answered;
+    m_api.log = [&](const std::string& line) {
+        const std::lock_guard guard(mutex);
+        answered += line.find("PATCH") == std::string::npos ? '-' : 'L';
+    };
+    server::Request upload{.method = "POST", .path = "/api/apps/fernhill/" + m_object};
+    upload.headers = {{"token", m_owner.token}, {"x-http-method-override", "PATCH"}};
+    upload.body = R"({"a":")" + std::string(2 << 20, '-') + R"("})";
+    const server::Request other{
+        .method = "GET", .path = "/api/apps/fernhill/users/me", .headers = {{"token", m_stranger.token}}};
+
+    std::vector<std::jthread> requests;
+    server::Database(m_folder.Path()).Transact([&] { // meanwhile nobody else has one
+        for (int i = 0; i < 8; ++i)
+            requests.emplace_back([&] { m_api.Handle(upload); });
+        std::this_thread::sleep_for(std::chrono::milliseconds(400));
+        requests.emplace_back([&] { m_api.Handle(other); });
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        return true;
+    });
+    requests.clear();
+    EXPECT_LT(answered.find('-'), 4u) << answered;
 }
 
 TEST(Database, TakesNoMoreThanItsRoom)
