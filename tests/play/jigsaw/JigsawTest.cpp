@@ -267,6 +267,30 @@ TEST(JigsawWindows, TheDailyInvitationWaitsForTheTown)
     EXPECT_TRUE(isInvited());
 }
 
+TEST(JigsawWindows, TheInvitationComesAgainWhenAPressLedPastIt)
+{
+    JigsawGame game(15, Game::NoPictures);
+    const auto awaitInvitation = [&] {
+        game.RunUntil([&] {
+            const Ref<UIWindow> window = Windows().CurrentPop();
+            if (window && game.Pop() != "UIPuzzleStart" && window->ActiveDuration() > 2)
+                window->TriggerBackKey();
+            return game.Pop() == "UIPuzzleStart";
+        });
+    };
+    for (const char* const button : {"UIResPanel/ButtonShop", "UIHud/m_buttonMerge"}) {
+        awaitInvitation();
+        game.Click(button);
+        game.Run(0.1);
+        EXPECT_NE(game.Pop(), "UIPuzzleStart") << button;
+    }
+    game.OpenBoard();
+    game.CloseBoard();
+    awaitInvitation();
+    game.Run(2);
+    EXPECT_FALSE(game.Rules().NeedPopStart());
+}
+
 TEST(JigsawWindows, ATapOnAPieceInTheGalleryOpensItsPuzzle)
 {
     JigsawGame game(15, Game::WithPictures);

@@ -189,6 +189,37 @@ TEST(Pass, OvernightTheTipStaysAwayAndTheSeasonsEndWaitsForTheFinger)
     game.WaitFor("UIBattlePassEnd");
 }
 
+TEST(Pass, PrizesThatAPressLedPastAreShownAgainAndCreditedOnceAlsoAfterAKill)
+{
+    PassGame game;
+    game.NeedNoReturnGift();
+    game.Manager().OnGetExp(game.CostUpTo(3)); // energy, three diamonds and a box
+    game.CloseOthers();
+    const int diamonds = game.User().Diamond();
+    game.Pass(TimeSpan::Days(30));
+    const auto pressPast = [&] {
+        game.RunUntil([&] { return game.Pop() == "UIBattlePassEnd"; });
+        game.Click("UIHud/m_buttonMerge");
+        game.Run(0.1);
+        EXPECT_EQ(game.Pop(), "");
+        EXPECT_EQ(game.User().Diamond(), diamonds);
+    };
+    pressPast();
+    game.Kill();
+    game.Enter();
+    pressPast();
+    game.WaitFor("UIBattlePassEnd");
+    EXPECT_EQ(game.User().Diamond(), diamonds + 3);
+    game.Press("CollectBtn");
+    EXPECT_TRUE(IsWindowUp("UINewItem"));
+    game.CollectRewards();
+    game.Kill();
+    game.Enter();
+    game.CloseOthers("UIBattlePassEnd");
+    EXPECT_EQ(game.Pop(), "");
+    EXPECT_EQ(game.User().Diamond(), diamonds + 3);
+}
+
 TEST(Pass, TheLastLevelClearsThePrizesAndOpensTheWindow)
 {
     PassGame game;

@@ -99,7 +99,7 @@ bool MapPopManager::Follow(bool isTouched)
 void MapPopManager::OnEntry()
 {
     if (IsSurprising() && m_opened) {
-        m_allPopItems.push_back(m_opened); // a press below it has led here: it waits again instead of lying over this
+        WaitAgain(); // a press below it has led here: it doesn't lie over this
         Windows().ClosePop();
     }
     BeginRow();
@@ -136,7 +136,7 @@ void MapPopManager::PopWindow()
             Log::Error(Tag, item->m_name + ":弹出项没有具体的弹出逻辑，调用SetPop设置具体的弹出逻辑");
         ++m_inARow;
         Surprise();
-        m_opened = item;
+        m_next = item;
         item->m_pop();
         return;
     }
@@ -145,7 +145,7 @@ void MapPopManager::PopWindow()
 void MapPopManager::Surprise()
 {
     m_opening = Timer::GetGameTimeSinceStartUp();
-    m_opened = nullptr;
+    m_next = nullptr;
 }
 
 bool MapPopManager::TrySurprise(const std::function<bool()>& open)
@@ -157,15 +157,36 @@ bool MapPopManager::TrySurprise(const std::function<bool()>& open)
     return comes;
 }
 
-void MapPopManager::OnShowing(const UIWindow& popUp)
+bool MapPopManager::IsOpening() const
 {
     constexpr double LongestEffect = 3; // seconds
-    const bool isSurprise = Timer::GetGameTimeSinceStartUp() < std::exchange(m_opening, Never) + LongestEffect;
+    return Timer::GetGameTimeSinceStartUp() < m_opening + LongestEffect;
+}
+
+void MapPopManager::OnShowing(const UIWindow& popUp)
+{
     if (IsSurprising() && m_opened && popUp.ShowMode() == UIWindow::WindowMode::Pop)
-        m_allPopItems.push_back(m_opened); // a press below it has opened this one: it waits again
+        WaitAgain(); // a press below it has opened this one
     EndSurprise();
-    if (isSurprise)
+    if (IsOpening()) {
         LayerOf(*(m_surprise = popUp)).SetBlocksTouches(false);
+        m_opened = std::exchange(m_next, nullptr);
+    }
+    m_opening = Never;
+}
+
+void MapPopManager::WhenSeen(Callback<> action)
+{
+    if (IsOpening() && m_next)
+        m_next->m_whenSeen = std::move(action);
+    else
+        action();
+}
+
+void MapPopManager::WaitAgain()
+{
+    m_opened->m_whenSeen = nullptr;
+    m_allPopItems.push_back(std::exchange(m_opened, nullptr));
 }
 
 // After half a second without a press, or when even a row of them should have ended.
@@ -188,6 +209,8 @@ void MapPopManager::EndSurprise()
     if (m_surprise)
         LayerOf(*m_surprise).SetBlocksTouches(true);
     m_surprise = nullptr;
+    if (const Item seen = std::exchange(m_opened, nullptr))
+        SafeCall(seen->m_whenSeen);
 }
 
 bool MapPopManager::HasLetGo(double seconds) const

@@ -62,7 +62,7 @@ public:
         std::function<bool()> m_condition;
         float m_timeUp = 0;
         std::string m_adsPoint;
-        Callback<> m_pop;
+        Callback<> m_pop, m_whenSeen;
         PopPlace m_place = PopPlace::OnlyMap;
         double m_checkAdsTime = 0; // m_hasAdvert is cached until then
         bool m_hasAdvert = false;
@@ -86,6 +86,10 @@ public:
     void Surprise(); // the next pop-up comes by itself, although it didn't wait here
     bool TrySurprise(const std::function<bool()>& open); // the same for one that may come; false when none did
     void OnShowing(const UIWindow& popUp);
+    // For what must not happen again, or not unseen: runs once the player has seen the pop-up that is about to show.
+    // That is at once, unless it waited here; and a press that leads past it in its first moments sends it back to
+    // wait.
+    void WhenSeen(Callback<> action);
     // A pop-up has come by itself, and the player has hardly seen it yet: presses go through it to what he aimed at.
     bool IsSurprising() const { return m_surprise.Get(); }
 
@@ -94,6 +98,8 @@ public:
 private:
     using Item = std::shared_ptr<PopItem>;
 
+    bool IsOpening() const;
+    void WaitAgain();
     void FollowSurprise(bool isTouched);
     void EndSurprise();
 
@@ -105,8 +111,8 @@ private:
     double m_opening = Never; // an effect may play before a window shows
     std::optional<Vec2> m_mouse;
     Ref<const UIWindow> m_surprise;
-    Item m_opened;    // the last one, unless the next pop-up didn't wait here
-    int m_inARow = 0; // so many have come since the player last had the town or the board for a while
+    Item m_next, m_opened; // whose pop-up is about to show, and whose is the surprise, if it waited here
+    int m_inARow = 0;      // so many have come since the player last had the town or the board for a while
 };
 
 } // namespace fernhill

@@ -2,6 +2,7 @@
 
 #include "framework/states/StateUI.h"
 #include "game/board/play/MergeLogic.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/text/Localization.h"
 #include "game/events/bingo/BingoManager.h"
 #include "game/events/bingo/UIBingoTaskItem.h"
@@ -19,7 +20,7 @@ void UIBingoStart::Bind(Ref<Node> skin)
 void UIBingoStart::OnPreShow()
 {
     BingoWindow::OnPreShow();
-    BingoManager::Instance->SetPopStart(true);
+    MapPopManager::Instance->WhenSeen([] { BingoManager::Instance->SetPopStart(true); });
     const bool isOver = BingoManager::Instance->IsCompleteAllRound();
     m_view->m_textTip->SetText(Localization::Get(isOver ? "UI_Bingo_End_Tip" : "UI_Bingo_Start_Tip"));
     m_view->m_textStart->SetText(Localization::Get(isOver ? "UI_Btn_Finish" : "UI_Btn_Start"));

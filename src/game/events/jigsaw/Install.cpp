@@ -73,7 +73,7 @@ void QueueInvitation()
                    UIWindowManager::Instance->IsNoUIWindows();
         })
         .SetPop({*Manager::Instance, [] {
-                     Manager::Instance->OnPopStart();
+                     MapPopManager::Instance->WhenSeen([] { Manager::Instance->OnPopStart(); });
                      Windows().Pop<UIPuzzleStart>();
                  }});
 }

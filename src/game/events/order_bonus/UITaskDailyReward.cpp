@@ -2,6 +2,7 @@
 
 #include "framework/helpers/AppExtensions.h"
 #include "framework/platform/GameAudioManager.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/device/TouchEventManager.h"
 #include "game/core/text/Localization.h"
 #include "game/events/order_bonus/TaskDailyRewardManager.h"
@@ -21,6 +22,8 @@ void UITaskDailyReward::OnCreate()
 
 void UITaskDailyReward::OnPreShow()
 {
+    m_isSeen = false;
+    MapPopManager::Instance->WhenSeen({this, [this] { m_isSeen = true; }});
     m_panelTip->SetActive(false);
     m_touchBegin = TouchEventManager::Instance->OnTouchBegin.Subscribe(
         {this, [this](const Finger&) { m_panelTip->SetActive(false); }});
@@ -47,7 +50,7 @@ void UITaskDailyReward::OnUpdate()
 // A window that was covered and came back hides twice; only the first time starts the period.
 void UITaskDailyReward::OnHideOver()
 {
-    if (TaskDailyRewardManager::Instance && TaskDailyRewardManager::Instance->IsWaiting())
+    if (m_isSeen && TaskDailyRewardManager::Instance && TaskDailyRewardManager::Instance->IsWaiting())
         TaskDailyRewardManager::Instance->StartCountDown();
 }
 

@@ -22,6 +22,7 @@ class UITaskDailyReward final : public UIWindow {
 
     Subscription m_touchBegin;
     float m_tipTime = 0; // seconds since the tip appeared
+    bool m_isSeen = false;
 };
 
 } // namespace fernhill

@@ -6,6 +6,7 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/EnergyBoosterManager.h"
 #include "game/board_ui/orders/UIMergeTop.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/text/Localization.h"
 
 namespace fernhill {
@@ -78,7 +79,7 @@ void UIEnergyBoosterInfo::OnCreate()
 
 void UIEnergyBoosterInfo::OnPreShow()
 {
-    SwitchBooster(true);
+    MapPopManager::Instance->WhenSeen([] { SwitchBooster(true); });
     m_effect->SetActive(false);
 }
 

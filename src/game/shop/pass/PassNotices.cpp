@@ -1,6 +1,7 @@
 #include "game/shop/pass/PassNotices.h"
 
 #include "game/board/rewards/GameRewardManager.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/shop/pass/BattlePassManager.h"
 
 namespace fernhill {
@@ -12,7 +13,7 @@ void UIBattlePassEnd::OnCreate()
 
 void UIBattlePassEnd::OnPreShow()
 {
-    BattlePassManager::Instance->AcceptSettlementRewards();
+    MapPopManager::Instance->WhenSeen([] { BattlePassManager::Instance->AcceptSettlementRewards(); });
 }
 
 void UIBattlePassEnd::OnBackKey()

@@ -5,7 +5,7 @@
 // The small windows of the season pass that sell nothing.
 namespace fernhill {
 
-// After a season: credits what was not collected, as soon as it shows.
+// After a season: credits what was not collected, as soon as the player sees it.
 class UIBattlePassEnd final : public UIWindow {
     std::string GetUIName() const override { return "UIBattlePassEnd"; }
     void OnCreate() override;

@@ -8,6 +8,7 @@
 #include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/HudHub.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/text/Localization.h"
 #include "game/hud/map/HudManager.h"
 #include "game/shop/pass/BattlePassManager.h"
@@ -70,7 +71,7 @@ void UIBattlePass::OnPreShow()
 {
     if (!Pass().CurrentData) // the season has ended while another window covered this one; OnUpdate closes it
         return;
-    Pass().OnPopTipWindow();
+    MapPopManager::Instance->WhenSeen([] { Pass().OnPopTipWindow(); });
     Pass().LevelUp = false;
     Pass().lastAddExp = 0;
     FitToScreen();

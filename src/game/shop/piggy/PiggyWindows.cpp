@@ -4,6 +4,7 @@
 #include "framework/states/StateUI.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/bar/popups/Confirmations.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
 #include "game/core/util/Util.h"
@@ -131,7 +132,7 @@ void UIPiggyBankFull::OnPreShow()
     SetSprite(m_piggy, CurrentPig());
     SetSprite(m_piggyFull, CurrentPig());
     m_text->SetText(ToText(Bank().CurDiamond()));
-    PiggyBankManager::OnPopFullWindow();
+    MapPopManager::Instance->WhenSeen(&PiggyBankManager::OnPopFullWindow);
 }
 
 void UIPiggyBankFull::OnBackKey()
