@@ -202,6 +202,18 @@ void Canvas::FillAndStroke(const Paint& paint, const Paint& edge, double width)
     Stroke(edge, width);
 }
 
+void Canvas::StrokeAndFill(const Paint& edge, double width, const Paint& paint)
+{
+    StrokeAndKeep(edge, width);
+    Fill(paint);
+}
+
+void Canvas::StrokeTwice(const Paint& edge, double outer, const Paint& paint, double inner)
+{
+    StrokeAndKeep(edge, outer);
+    Stroke(paint, inner);
+}
+
 void Canvas::Dash(double on, double off)
 {
     const double pattern[] = {on, off};
@@ -342,8 +354,7 @@ void TextPath(Canvas& canvas, std::string_view text, double x, double y, double 
 void Write(Canvas& canvas, std::string_view text, double x, double y, double size, Colour colour, Align align)
 {
     TextPath(canvas, text, x, y, size, align);
-    canvas.StrokeAndKeep(colour, size * .045);
-    canvas.Fill(colour);
+    canvas.StrokeAndFill(colour, size * .045, colour);
 }
 
 } // namespace fernhill::art

@@ -99,6 +99,8 @@ public:
     void Stroke(const Paint& paint, double width);
     void StrokeAndKeep(const Paint& paint, double width);
     void FillAndStroke(const Paint& paint, const Paint& edge, double width);
+    void StrokeAndFill(const Paint& edge, double width, const Paint& paint);
+    void StrokeTwice(const Paint& edge, double outer, const Paint& paint, double inner);
     void Dash(double on, double off);
     void Clip();
 

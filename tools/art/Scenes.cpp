@@ -243,23 +243,19 @@ void DrawLogo(Canvas& canvas)
     for (const Layer& layer : {Layer{16, 54, Fern.dark}, {0, 54, Fern.dark}, {0, 38, Fern.light}}) {
         Inside here(canvas, 0, layer.down);
         TextPath(canvas, Letters, left, 0, LetterSize);
-        canvas.StrokeAndKeep(layer.colour, layer.width);
-        canvas.Fill(layer.colour);
+        canvas.StrokeAndFill(layer.colour, layer.width, layer.colour);
         Inside plant(canvas, sprout);
         DrawStem(canvas, layer.width, layer.colour);
         for (const int side : {-1, 1}) {
             LeafPath(canvas, side);
-            canvas.StrokeAndKeep(layer.colour, layer.width - 12);
-            canvas.Fill(layer.colour);
+            canvas.StrokeAndFill(layer.colour, layer.width - 12, layer.colour);
         }
     }
     TextPath(canvas, Letters, left, 7, LetterSize);
-    canvas.StrokeAndKeep(Fern.dark, 11);
-    canvas.Fill(Fern.dark);
+    canvas.StrokeAndFill(Fern.dark, 11, Fern.dark);
     const Paint face = Down(-LetterSize * .4, LetterSize * .4, {White, Rgb(0xFFF3CF)});
     TextPath(canvas, Letters, left, 0, LetterSize);
-    canvas.StrokeAndKeep(face, 11);
-    canvas.Fill(face);
+    canvas.StrokeAndFill(face, 11, face);
 
     Inside plant(canvas, sprout);
     DrawStem(canvas, 13, Rgb(0x7CC04F));

@@ -81,8 +81,7 @@ void DrawBeams(Canvas& canvas)
 void DrawStar(Canvas& canvas)
 {
     canvas.Star(32, 34, 28);
-    canvas.StrokeAndKeep(White, 5);
-    canvas.Fill(White);
+    canvas.StrokeAndFill(White, 5, White);
 }
 
 void DrawSpark(Canvas& canvas)
@@ -181,8 +180,7 @@ void DrawExperience(Canvas& canvas)
     canvas.Oval(68, 68, 62, 62).Fill(Down(0, 136, {Honey.light, Honey.main}));
     canvas.Oval(68, 68, 50, 50).Fill(Down(0, 136, {Mix(Fern.light, White, .15), Fern.main}));
     canvas.Star(68, 71, 32);
-    canvas.StrokeAndKeep(White, 6);
-    canvas.Fill(White);
+    canvas.StrokeAndFill(White, 6, White);
 }
 
 // ---- celebrations

@@ -167,8 +167,7 @@ void DrawLevelCrate(Canvas& canvas)
 {
     DrawCrate(canvas);
     constexpr Box Body{27, 48, 76, 60};
-    canvas.Move(45, 52).Arc(65, 42, 20, Pi, 2 * Pi).Line(85, 52).StrokeAndKeep(Bark, 14);
-    canvas.Stroke(Stone.light, 8);
+    canvas.Move(45, 52).Arc(65, 42, 20, Pi, 2 * Pi).Line(85, 52).StrokeTwice(Bark, 14, Stone.light, 8);
     canvas.Shadow(Body, 18, {4, 8, .45});
     canvas.Rect(Body, 18).Fill(Down(Body.y, Body.Bottom(), {Honey.light, Honey.main}));
     canvas.Rect(Body.Inset(5), 13).Fill(Down(Body.y, Body.Bottom(), {Fern.light, Fern.main}));

@@ -11,8 +11,7 @@ void DrawRatingStar(Canvas& canvas, double x, double y, double radius, Colour ri
     canvas.StrokeAndKeep(isHeld ? Honey.dark : Rgb(0xB39C76), radius * .3);
     const Paint face = isHeld ? Down(y - radius, y + radius, {Rgb(0xFFEC9E), Honey.main})
                               : Down(y - radius, y + radius, {Rgb(0xD9C7A4), Rgb(0xCDB892)});
-    canvas.StrokeAndKeep(face, radius * .1);
-    canvas.Fill(face);
+    canvas.StrokeAndFill(face, radius * .1, face);
 }
 
 void DrawStitches(Canvas& canvas, const Box& box, double radius, Colour thread)

@@ -60,8 +60,8 @@ void DrawLevelMark(Canvas& canvas, int stars)
 void DrawSparkles(Canvas& canvas)
 {
     for (const Copy& sparkle : {Copy{.13, .14, .13}, {.9, .3, .09}, {.1, .78, .075}}) {
-        canvas.Star(sparkle.x * Size, sparkle.y * Size, sparkle.size * Size, 4, .34).StrokeAndKeep(Honey.dark, 3);
-        canvas.Fill(Honey.light);
+        canvas.Star(sparkle.x * Size, sparkle.y * Size, sparkle.size * Size, 4, .34)
+            .StrokeAndFill(Honey.dark, 3, Honey.light);
     }
 }
 

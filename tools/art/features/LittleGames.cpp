@@ -14,8 +14,8 @@ void DrawPlayBubble(Canvas& canvas, Colour light, Colour deep)
 {
     constexpr double Middle = BubbleSide / 2, Radius = Middle - 5;
     canvas.Shadow({5, 5, 2 * Radius, 2 * Radius}, Radius, {8, 22, .3});
-    canvas.Oval(Middle, Middle, Radius, Radius).Fill(Glow(Middle, Middle, Radius, {White, light, deep}));
-    canvas.Oval(Middle, Middle, Radius, Radius).Stroke(White.Fade(.95), 9);
+    canvas.Oval(Middle, Middle, Radius, Radius)
+        .FillAndStroke(Glow(Middle, Middle, Radius, {White, light, deep}), White.Fade(.95), 9);
     canvas.Oval(58, 50, 26, 13, -.7).Fill(White.Fade(.9));
     canvas.Oval(134, 146, 12, 7, -.7).Fill(White.Fade(.7));
 }
@@ -70,8 +70,7 @@ void DrawHoopNet(Canvas& canvas)
     }
     canvas.Move(Middle - Top, 12)
         .Curve(Middle - Top, 34, Middle + Top, 34, Middle + Top, 12)
-        .StrokeAndKeep(Rgb(0xB95A1C), 12);
-    canvas.Stroke(Rgb(0xF08A3C), 7);
+        .StrokeTwice(Rgb(0xB95A1C), 12, Rgb(0xF08A3C), 7);
 }
 
 // What a catch lies in. The hoop is 400 wide, its middle at 230, 230.

@@ -176,8 +176,7 @@ constexpr Pattern Patterns[] = {{"grass", DrawGrassTufts}, {"leaves", DrawFallen
 
 void DrawRod(Canvas& canvas) // held at its lower left end
 {
-    canvas.Move(8, 176).Curve(100, 60, 220, -10, 330, 20).Stroke(Bark, 9);
-    canvas.Move(8, 176).Curve(100, 60, 220, -10, 330, 20).Stroke(Wood.dark, 4);
+    canvas.Move(8, 176).Curve(100, 60, 220, -10, 330, 20).StrokeTwice(Bark, 9, Wood.dark, 4);
     canvas.Oval(48, 134, 13, 13).Fill(Stone.dark);
     canvas.Oval(48, 134, 6, 6).Fill(Stone.light);
     canvas.Oval(20, 164, 19, 19).Fill(Rgb(0xEDB88A));

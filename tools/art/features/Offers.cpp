@@ -151,8 +151,7 @@ void DrawFootShadow(Canvas& canvas, const Point& size)
 void DrawHandle(Canvas& canvas, const Style& style)
 {
     const double half = style.size.x / 2, top = -style.size.y;
-    canvas.Move(-half, 0).Curve(-half - 10, top, half + 10, top, half, 0).StrokeAndKeep(Wood.dark, 28);
-    canvas.Stroke(Wood.light, 17);
+    canvas.Move(-half, 0).Curve(-half - 10, top, half + 10, top, half, 0).StrokeTwice(Wood.dark, 28, Wood.light, 17);
 }
 
 void DrawWeave(Canvas& canvas, double height)

@@ -56,8 +56,7 @@ void DrawInside(Canvas& canvas, double width, Colour colour)
 void DrawHandle(Canvas& canvas, double width, double height, const Tone& tone, double thickness)
 {
     canvas.Move(-width, Brim).Curve(-width, Brim - height, width, Brim - height, width, Brim);
-    canvas.StrokeAndKeep(tone.dark, thickness + 4);
-    canvas.Stroke(tone.main, thickness);
+    canvas.StrokeTwice(tone.dark, thickness + 4, tone.main, thickness);
 }
 
 // A box with its edge at the opening, lit from above.
@@ -173,8 +172,9 @@ void PailFront(Canvas& canvas, const Tone& tone, size_t level)
     TaperedPath(canvas, 54, 38).Stroke(tone.dark, Outline);
     DrawRim(canvas, 54, RimTone(tone, level));
     const Colour wire = Rgb(0x50636E);
-    canvas.Move(-54, Brim + 4).Curve(-48, 34, 48, 34, 54, Brim + 4).StrokeAndKeep(wire, 6); // its handle hangs down
-    canvas.Stroke(Rgb(0xD5E0E5), 2.5);
+    canvas.Move(-54, Brim + 4)
+        .Curve(-48, 34, 48, 34, 54, Brim + 4)
+        .StrokeTwice(wire, 6, Rgb(0xD5E0E5), 2.5); // its handle hangs down
     canvas.Rect({-18, 11, 36, 13}, 6).Fill(Wood.dark);
     canvas.Rect({-15.5, 13, 31, 7}, 3.5).Fill(Wood.light);
     for (const int side : {-1, 1})
@@ -257,8 +257,7 @@ void JarFront(Canvas& canvas, const Tone& tone, size_t level)
 
 void TeapotBack(Canvas& canvas, const Tone& tone, size_t)
 {
-    canvas.Move(-34, -8).Curve(-76, -22, -76, 42, -34, 34).StrokeAndKeep(tone.dark, 16);
-    canvas.Stroke(tone.main, 8);
+    canvas.Move(-34, -8).Curve(-76, -22, -76, 42, -34, 34).StrokeTwice(tone.dark, 16, tone.main, 8);
     canvas.Move(30, 34).Curve(50, 30, 42, -8, 58, -22).Line(69, -18).Curve(64, 12, 64, 46, 30, 50).Close();
     canvas.FillAndStroke(Down(-22, 46, {tone.light, tone.main}), tone.dark, Outline);
     DrawInside(canvas, 36, Rgb(0x6B4020));
@@ -282,8 +281,8 @@ void TeapotFront(Canvas& canvas, const Tone& tone, size_t level)
 
 void ToolboxBack(Canvas& canvas, const Tone& tone, size_t)
 {
-    canvas.Lines({{-47, Brim}, {-38, Brim - 30}, {38, Brim - 30}, {47, Brim}}).StrokeAndKeep(Rgb(0x4A4038), 13);
-    canvas.Stroke(Stone.light, 6);
+    canvas.Lines({{-47, Brim}, {-38, Brim - 30}, {38, Brim - 30}, {47, Brim}})
+        .StrokeTwice(Rgb(0x4A4038), 13, Stone.light, 6);
     canvas.Rect({-50, Brim - 8, 100, 16}).Fill(Mix(tone.dark, Night, .4));
 }
 
@@ -399,8 +398,7 @@ void StarFront(Canvas& canvas, const Tone&, size_t level)
     }
     canvas.Star(0, Middle, Radius, 5, .56);
     canvas.StrokeAndKeep(level == Top ? Gold.dark : Rgb(0x8E3A44), 9);
-    canvas.StrokeAndKeep(level == Top ? Gold.main : Rgb(Papers[0]), 5.5);
-    canvas.Fill(Rgb(Papers[0]));
+    canvas.StrokeAndFill(level == Top ? Gold.main : Rgb(Papers[0]), 5.5, Rgb(Papers[0]));
     for (int ring = 1; ring < 4; ++ring) {
         canvas.Star(0, Middle, Radius * (1 - ring * .25), 5, .56)
             .FillAndStroke(Rgb(Papers[ring]), White.Fade(.45), 1.5);
@@ -481,8 +479,7 @@ const Vessel Vessels[] = {
 
 void DrawFishingRod(Canvas& canvas)
 {
-    canvas.Move(-46, 50).Line(46, -70).Stroke(Rgb(0x4A2A18), 12);
-    canvas.Move(-46, 50).Line(46, -70).Stroke(Rgb(0xE4644E), 7);
+    canvas.Move(-46, 50).Line(46, -70).StrokeTwice(Rgb(0x4A2A18), 12, Rgb(0xE4644E), 7);
     canvas.Move(-46, 50).Line(-26, 24).Stroke(Rgb(0x4A2A18), 14);
     canvas.Oval(-14, 22, 11, 11).Fill(Rgb(0x3F5560));
     canvas.Oval(-14, 21, 7, 7).Fill(Stone.light);

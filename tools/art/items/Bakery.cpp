@@ -114,8 +114,9 @@ void DrawBaguette(Canvas& canvas)
     const Inside turned(canvas, 0, 0, 1, -.72);
     DrawBody(canvas, Crust, [&] { canvas.Rect({-76, -23, 154, 46}, 23); }, 14);
     for (const double x : {-2., 25., 51.}) {
-        canvas.Move(x - 11, -14).Curve(x, -9, x + 8, 2, x + 11, 14).StrokeAndKeep(Crust.dark.Fade(.6), 12);
-        canvas.Stroke(Crumb.light, 7.5);
+        canvas.Move(x - 11, -14)
+            .Curve(x, -9, x + 8, 2, x + 11, 14)
+            .StrokeTwice(Crust.dark.Fade(.6), 12, Crumb.light, 7.5);
     }
     constexpr Tone Wrap{White, Rgb(0xF1F4F6), Rgb(0x6E8CA6)};
     const auto sleeve = [&] {
@@ -296,8 +297,7 @@ void DrawCandle(Canvas& canvas, double x, double y)
     const Inside here(canvas, x, y);
     DrawCord(canvas, Glaze, [&] { canvas.Move(0, 0).Line(0, -17); }, 6);
     canvas.Move(0, -46).Curve(9, -33, 7, -22, 0, -22).Curve(-7, -22, -9, -33, 0, -46);
-    canvas.StrokeAndKeep(Rgb(0xC65A12), 4);
-    canvas.Fill(Down(-44, -22, {Rgb(0xFF9A1F), Rgb(0xFFF3A0)}));
+    canvas.StrokeAndFill(Rgb(0xC65A12), 4, Down(-44, -22, {Rgb(0xFF9A1F), Rgb(0xFFF3A0)}));
 }
 
 void DrawPartyCake(Canvas& canvas)

@@ -19,14 +19,9 @@ void DrawBattery(Canvas& canvas)
     drawDrum(Charge, -34, 36);
     DrawBody(canvas, Steel, [&] { canvas.Oval(0, -36, 39, 13); }, 5);
     DrawBody(canvas, Steel, [&] { canvas.Rect({-15, -62, 30, 26}, 9); }, 6);
-    const auto bolt = [&] {
-        canvas.Lines({{4, -18}, {-20, 17}, {-3, 17}, {-8, 44}, {19, 6}, {3, 6}, {11, -18}}).Close();
-    };
-    bolt();
-    canvas.Stroke(Charge.dark, 8);
-    bolt();
-    canvas.StrokeAndKeep(White, 2);
-    canvas.Fill(White);
+    canvas.Lines({{4, -18}, {-20, 17}, {-3, 17}, {-8, 44}, {19, 6}, {3, 6}, {11, -18}}).Close();
+    canvas.StrokeAndKeep(Charge.dark, 8);
+    canvas.StrokeAndFill(White, 2, White);
 }
 
 void DrawScissors(Canvas& canvas)
@@ -57,8 +52,8 @@ void DrawCamera(Canvas& canvas)
     DrawBody(canvas, Iron, [&] { canvas.Oval(0, 17, 28, 28); }, 6);
     DrawBody(canvas, BlueFruit, [&] { canvas.Oval(0, 17, 18, 18); }, 8);
     canvas.Oval(-7, 9, 7, 6, -.6).Fill(White.Fade(.9));
-    canvas.Star(42, -38, 30, 8, .5).StrokeAndKeep(Rgb(0xD4620E), 2 * Rim);
-    canvas.Fill(Glow(42, -38, 28, {White, Rgb(0xFFE25A), Rgb(0xFFB320)}));
+    canvas.Star(42, -38, 30, 8, .5)
+        .StrokeAndFill(Rgb(0xD4620E), 2 * Rim, Glow(42, -38, 28, {White, Rgb(0xFFE25A), Rgb(0xFFB320)}));
 }
 
 void DrawHourglass(Canvas& canvas)
@@ -97,8 +92,7 @@ void DrawMagicHat(Canvas& canvas)
     DrawBody(canvas, Silk, [&] { band(-48, 40); }, 14);
     DrawBody(canvas, Lacquer, [&] { band(14, 38); }, 6);
     DrawBody(canvas, Silk, [&] { canvas.Oval(0, -48, 44, 13); }, 4);
-    canvas.Star(0, 37, 19).StrokeAndKeep(Gilt.dark, 2 * Rim);
-    canvas.Fill(Down(20, 54, {Gilt.light, Gilt.main}));
+    canvas.Star(0, 37, 19).StrokeAndFill(Gilt.dark, 2 * Rim, Down(20, 54, {Gilt.light, Gilt.main}));
     canvas.Move(-30, -24).Line(-27, 8).Stroke(White.Fade(.45), 7);
 }
 

@@ -73,13 +73,12 @@ void DrawTambourine(Canvas& canvas)
 
 void DrawDrum(Canvas& canvas)
 {
-    const auto around = [&](double y) { canvas.Move(-55, y).Curve(-50, y + 24, 50, y + 24, 55, y); };
     const auto shell = [&] {
         canvas.Move(-55, -12).Line(-55, 36).Curve(-50, 60, 50, 60, 55, 36).Line(55, -12).Close();
     };
     DrawBody(canvas, Lacquer, shell, 12);
     canvas.Lines({{-54, 36}, {-36, 4}, {-18, 50}, {0, 8}, {18, 50}, {36, 4}, {54, 36}}).Stroke(Brass.light, 6);
-    DrawCord(canvas, Cobalt, [&] { around(37); }, 10);
+    DrawCord(canvas, Cobalt, [&] { canvas.Move(-55, 37).Curve(-50, 61, 50, 61, 55, 37); }, 10);
     DrawBody(canvas, Skin, [&] { canvas.Oval(0, -14, 55, 20); }, 5);
     DrawCord(canvas, Cobalt, [&] { canvas.Oval(0, -12, 55, 19); }, 9);
     BothSides(canvas, [&] {
@@ -111,8 +110,7 @@ void DrawViolin(Canvas& canvas)
 {
     {
         const Inside bow(canvas, 0, 0, 1, .62);
-        canvas.Move(36, -50).Line(37, 36).Stroke(Cream.dark, 6);
-        canvas.Move(36, -50).Line(37, 36).Stroke(Cream.light, 3);
+        canvas.Move(36, -50).Line(37, 36).StrokeTwice(Cream.dark, 6, Cream.light, 3);
         DrawCord(canvas, Timber, [&] { canvas.Move(36, -54).Curve(44, -40, 44, 20, 43, 42).Line(36, 40); }, 6);
     }
     const Inside here(canvas, -8, 0, 1, .62);

@@ -17,8 +17,7 @@ void DrawBlueberry(Canvas& canvas, double x, double y, double radius, double tur
 {
     DrawBall(canvas, BlueFruit, x, y, radius);
     const Inside crown(canvas, x, y, radius / 26, turn);
-    canvas.Star(0, -8, 13, 5, .5).StrokeAndKeep(BlueFruit.light, 3);
-    canvas.Fill(BlueFruit.dark);
+    canvas.Star(0, -8, 13, 5, .5).StrokeAndFill(BlueFruit.light, 3, BlueFruit.dark);
 }
 
 void DrawBlueberries(Canvas& canvas)
@@ -85,8 +84,7 @@ void DrawCitrusHalf(Canvas& canvas, double x, double y, double radius)
     for (int segment = 0; segment < 8; ++segment) {
         const Inside turned(canvas, 0, 0, 1, (segment + .5) * Pi / 4);
         canvas.Move(0, -5).Line(-10, -25).Curve(-7, -32, 7, -32, 10, -25).Close();
-        canvas.StrokeAndKeep(Juicy.main, 3);
-        canvas.Fill(Down(-30, -4, {Juicy.main, Juicy.light}));
+        canvas.StrokeAndFill(Juicy.main, 3, Down(-30, -4, {Juicy.main, Juicy.light}));
     }
 }
 
@@ -128,7 +126,7 @@ void DrawPeach(Canvas& canvas)
     DrawBody(canvas, Velvet, body, 18);
     canvas.Move(-10, -40).Curve(-34, -18, -36, 16, -22, 44).Stroke(Velvet.dark.Fade(.6), 4);
     DrawBody(canvas, Flesh, [&] { canvas.Oval(28, 25, 37, 36); }, 8);
-    canvas.Oval(28, 25, 22, 23).Fill(Glow(28, 25, 23, {RedFruit.main, RedFruit.main.Fade(.0)}));
+    canvas.Oval(28, 25, 22, 23).Fill(Glow(28, 25, 23, {RedFruit.main, RedFruit.main.Fade(0)}));
     DrawBody(canvas, Stalk, [&] { canvas.Oval(28, 25, 12, 16, .3); }, 6);
 }
 
@@ -184,8 +182,7 @@ void DrawMelonBowl(Canvas& canvas)
             canvas.Move(x, 8).Curve(x * 1.02, 30, x * .8, 44, x * .45, 58).Stroke(Rind.dark.Fade(.85), 9);
     }
     edge(62);
-    canvas.StrokeAndKeep(Rind.dark, 6);
-    canvas.Fill(Rgb(0xF2FBCB));
+    canvas.StrokeAndFill(Rind.dark, 6, Rgb(0xF2FBCB));
     edge(53);
     canvas.Fill(RedFruit.main);
     DrawLeaf(canvas, -2, -34, 34, -.25);

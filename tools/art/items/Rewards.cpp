@@ -44,8 +44,7 @@ void DrawDiamond(Canvas& canvas)
     const Inside clipped(canvas, outline);
     for (const auto& [a, b, c, colour] : Facets) {
         canvas.Lines({{a.x, a.y}, {b.x, b.y}, {c.x, c.y}}).Close();
-        canvas.StrokeAndKeep(colour, 1); // closes the seams
-        canvas.Fill(colour);
+        canvas.StrokeAndFill(colour, 1, colour); // closes the seams
     }
 }
 
@@ -60,8 +59,7 @@ void DrawGoalStar(Canvas& canvas)
 {
     DrawBody(canvas, Azure, [&] { StarPath(canvas, 0, 6, 70); }, 5);
     StarPath(canvas, 0, 6, 57);
-    canvas.StrokeAndKeep(White, 9);
-    canvas.Fill(Down(-50, 60, {Rgb(0x9FE6FF), Rgb(0x2FA4EA)}));
+    canvas.StrokeAndFill(White, 9, Down(-50, 60, {Rgb(0x9FE6FF), Rgb(0x2FA4EA)}));
 }
 
 // A shield, since round things with pleats are the season pass's.
@@ -96,8 +94,7 @@ void DrawPrize(Canvas& canvas, const Tone& metal, const char* place)
     DrawMedal(canvas, metal, Azure, [&] {
         TextPath(canvas, place, 0, 0, 54, Align::Middle);
         canvas.StrokeAndKeep(metal.dark, 12);
-        canvas.StrokeAndKeep(White, 4);
-        canvas.Fill(White);
+        canvas.StrokeAndFill(White, 4, White);
     });
 }
 
@@ -179,8 +176,7 @@ void DrawShowPrize(Canvas& canvas, const Tone& metal, const char* place)
 {
     DrawPleats(canvas, metal, Azure, [&] {
         TextPath(canvas, place, 0, 0, 54, Align::Middle);
-        canvas.StrokeAndKeep(metal.dark, 3);
-        canvas.Fill(metal.dark);
+        canvas.StrokeAndFill(metal.dark, 3, metal.dark);
     });
 }
 

@@ -185,8 +185,7 @@ void DrawStew(Canvas& canvas)
         canvas.Move(-58, 2).Curve(-50, 28, 50, 28, 58, 2).Line(54, 46).Curve(48, 68, -48, 68, -54, 46).Close();
     };
     DrawBody(canvas, Copper, pot, 15);
-    canvas.Move(-56, 7).Curve(-48, 32, 48, 32, 56, 7).StrokeAndKeep(Gilt.dark, 10);
-    canvas.Stroke(Gilt.main, 6);
+    canvas.Move(-56, 7).Curve(-48, 32, 48, 32, 56, 7).StrokeTwice(Gilt.dark, 10, Gilt.main, 6);
     canvas.Move(-44, 32).Line(-42, 46).Stroke(White.Fade(.7), 7);
 }
 

@@ -352,8 +352,8 @@ Pictures Frame(const Row& row)
     const std::string ornament = row.Text("ornament"), around = row.Text("around"), prize = row.Text("prize");
     const auto drawRing = [=](Canvas& canvas, double width) {
         const double radius = R - width / 2;
-        canvas.Oval(R, R, radius, radius).Stroke(tone.dark, width);
-        canvas.Oval(R, R, radius, radius).Stroke(Down(0, 2 * R, {tone.light, tone.main}), width - 6);
+        canvas.Oval(R, R, radius, radius)
+            .StrokeTwice(tone.dark, width, Down(0, 2 * R, {tone.light, tone.main}), width - 6);
         canvas.Oval(R, R, radius + 3, radius + 3).Stroke(White.Fade(.4), 3);
         if (!ornament.empty())
             DrawEmoji(canvas, ornament, R, 2 * R - width, 46 + width);

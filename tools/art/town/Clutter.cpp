@@ -365,8 +365,7 @@ void DrawTraveller(Canvas& canvas, double x, double y, const Traveller& travelle
         canvas.Oval(x - 3.2, y + 20, 1.2, 1.6).Oval(x + 3.2, y + 20, 1.2, 1.6).Fill(Ink);
         canvas.Move(x - 2.6, y + 24).Curve(x - 1, y + 26, x + 1, y + 26, x + 2.6, y + 24).Stroke(Berry.main, 1.3);
     }
-    canvas.Rect(pane, 8).Stroke(Ink.Fade(.5), 6);
-    canvas.Rect(pane, 8).Stroke(Linen, 3.6);
+    canvas.Rect(pane, 8).StrokeTwice(Ink.Fade(.5), 6, Linen, 3.6);
 }
 
 void DrawCoach(Canvas& canvas, double x, const Tone& tone, std::initializer_list<Traveller> travellers)

@@ -157,8 +157,7 @@ Pictures PressRing(const Row& row)
     for (int step = 1; step <= steps; ++step)
         pictures.push_back(
             StandingPicture(row.Name() + "_" + std::to_string(step), {-80, -80, 160, 160}, 1.25, [=](Canvas& canvas) {
-                canvas.Oval(0, 0, 64, 64).Stroke(Night.Fade(.3), 28);
-                canvas.Oval(0, 0, 64, 64).Stroke(White, 22);
+                canvas.Oval(0, 0, 64, 64).StrokeTwice(Night.Fade(.3), 28, White, 22);
                 canvas.Arc(0, 0, 64, -Pi / 2, -Pi / 2 + 2 * Pi * step / steps).Stroke(Honey.main, 14);
             }));
     return pictures;

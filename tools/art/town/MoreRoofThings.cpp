@@ -33,8 +33,7 @@ void DrawApple(Canvas& canvas)
 void DrawCat(Canvas& canvas)
 {
     constexpr Colour Fur = Rgb(0xF0A04B), Stripe = Rgb(0xC9702A);
-    canvas.Move(30, -8).Curve(62, 0, 78, -14, 66, -34).Stroke(Mix(Stripe, Bark, .2), 16);
-    canvas.Move(30, -8).Curve(62, 0, 78, -14, 66, -34).Stroke(Fur, 11);
+    canvas.Move(30, -8).Curve(62, 0, 78, -14, 66, -34).StrokeTwice(Mix(Stripe, Bark, .2), 16, Fur, 11);
     canvas.Move(-40, 2).Curve(-44, -40, 44, -52, 46, 2).Close();
     canvas.FillAndStroke(Down(-40, 2, {Mix(Fur, White, .25), Fur}), Mix(Stripe, Bark, .35), 4);
     for (const double x : {2., 16., 30.})

@@ -97,8 +97,7 @@ void DrawLanternPost(Canvas& canvas)
     canvas.Oval(20, -67, 22, 22).Fill(Glow(20, -67, 22, {Honey.light.Fade(.85), Honey.light.Fade(0)}));
     canvas.Move(20, -90).Line(20, -82).Stroke(Ink, 2);
     canvas.Lines({{12, -79}, {20, -86}, {28, -79}}).Close().Fill(Rgb(0xC94350));
-    canvas.Rect({13, -79, 14, 20}, 3).Fill(Down(-79, -59, {Rgb(0xFFF6C8), Rgb(0xF9C65C)}));
-    canvas.Rect({13, -79, 14, 20}, 3).Stroke(Rgb(0x9E3331), 2.2);
+    canvas.Rect({13, -79, 14, 20}, 3).FillAndStroke(Down(-79, -59, {Rgb(0xFFF6C8), Rgb(0xF9C65C)}), Rgb(0x9E3331), 2.2);
     canvas.Oval(0, -97, 7, 4).Oval(14, -94, 9, 3).Fill(Snow);
 }
 

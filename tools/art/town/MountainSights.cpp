@@ -634,8 +634,8 @@ void DrawSnowLanterns(Canvas& canvas, const Dress& dress)
     const auto lantern = [&](double x, double foot, double size) {
         Inside here(canvas, x, foot, size);
         if (dress.look == 2) { // of clear ice
-            canvas.Rect({-22, -56, 44, 56}, 7).Fill(Down(-56, 0, {Rgb(0xC4E8F6), Rgb(0xFFC766), Rgb(0x7DBBDC)}));
-            canvas.Rect({-22, -56, 44, 56}, 7).Stroke(DeepSnowShade, 2.4);
+            canvas.Rect({-22, -56, 44, 56}, 7)
+                .FillAndStroke(Down(-56, 0, {Rgb(0xC4E8F6), Rgb(0xFFC766), Rgb(0x7DBBDC)}), DeepSnowShade, 2.4);
             flame(-12, 1.15);
             canvas.Rect({-26, -62, 52, 10}, 5).Fill(Down(-62, -52, {Snow, SnowShade}));
             canvas.Move(-15, -44).Line(-15, -16).Stroke(White.Fade(.8), 4);

@@ -237,15 +237,9 @@ void DrawPostHorn(Canvas& canvas)
 {
     canvas.Move(0, 4).Line(0, -20).Stroke(Wood.dark, 9);
     DrawBeam(canvas, 30);
-    const auto tube = [&] {
-        canvas.Move(-66, -96).Curve(-40, -96, -34, -104, -10, -104).Arc(0, -62, 40, -Pi / 2, 1.36 * Pi);
-    };
-    tube();
-    canvas.Stroke(Brass.dark, 16);
-    tube();
-    canvas.Stroke(Brass.main, 11);
-    tube();
-    canvas.Stroke(Brass.light, 4);
+    canvas.Move(-66, -96).Curve(-40, -96, -34, -104, -10, -104).Arc(0, -62, 40, -Pi / 2, 1.36 * Pi);
+    canvas.StrokeAndKeep(Brass.dark, 16);
+    canvas.StrokeTwice(Brass.main, 11, Brass.light, 4);
     canvas.Move(-24, -92)
         .Line(34, -104)
         .Line(72, -124)
@@ -307,8 +301,9 @@ void DrawGoat(Canvas& canvas, Colour coat)
         .Curve(46, -76, 40, -62, 30, -54)
         .Close()
         .Fill(coat); // neck
-    canvas.Move(36, -116).Curve(30, -138, 12, -142, 2, -136).Stroke(Mix(horn, Bark, .3), 9);
-    canvas.Move(36, -116).Curve(30, -138, 12, -142, 2, -136).Stroke(Mix(horn, White, .25), 5);
+    canvas.Move(36, -116)
+        .Curve(30, -138, 12, -142, 2, -136)
+        .StrokeTwice(Mix(horn, Bark, .3), 9, Mix(horn, White, .25), 5);
     canvas.Move(26, -108).Curve(14, -110, 8, -102, 6, -96).Curve(16, -94, 24, -96, 30, -100).Fill(shade); // ear
     canvas.Move(26, -112).Curve(34, -124, 52, -122, 60, -110).Curve(70, -100, 78, -92, 74, -86);
     canvas.Curve(68, -80, 54, -82, 46, -86)

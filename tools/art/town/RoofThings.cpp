@@ -39,8 +39,7 @@ void DrawSpool(Canvas& canvas)
         canvas.Move(-26, -60 + i * 9).Line(26, -55 + i * 9).Stroke(Rgb(0x2F6C9C), 2.5);
     canvas.Rect({-36, -80, 72, 16}, 6).Fill(Rgb(0xC98B55));
     canvas.Rect({-33, -78, 66, 5}, 3).Fill(Rgb(0xE8B47E));
-    canvas.Move(-50, 0).Line(46, -98).Stroke(Rgb(0x8A97A5), 8);
-    canvas.Move(-50, 0).Line(46, -98).Stroke(Rgb(0xE6EDF2), 4);
+    canvas.Move(-50, 0).Line(46, -98).StrokeTwice(Rgb(0x8A97A5), 8, Rgb(0xE6EDF2), 4);
     canvas.Oval(41, -93, 2.6, 6, .75).Fill(Rgb(0x5F7F9E));
     canvas.Move(44, -96).Curve(86, -120, 74, -52, 28, -40).Stroke(Rgb(0x3F86BC), 3.5);
 }
@@ -249,8 +248,7 @@ void DrawViolin(Canvas& canvas)
     canvas.Oval(0, -86, 9, 9).Fill(Rgb(0x7E4526));
     canvas.Move(0, -40).Curve(26, -42, 32, -18, 20, -6).Curve(14, 2, 20, 8, 26, 16).Curve(40, 40, 20, 52, 0, 52);
     canvas.Curve(-20, 52, -40, 40, -26, 16).Curve(-20, 8, -14, 2, -20, -6).Curve(-32, -18, -26, -42, 0, -40);
-    canvas.StrokeAndKeep(Rgb(0x7E3A1C), 7);
-    canvas.Fill(Down(-40, 52, {Rgb(0xE98F45), Rgb(0xB85A24)}));
+    canvas.StrokeAndFill(Rgb(0x7E3A1C), 7, Down(-40, 52, {Rgb(0xE98F45), Rgb(0xB85A24)}));
     canvas.Rect({-4, -36, 8, 50}, 3).Fill(Rgb(0x4A2C1D));
     canvas.Rect({-12, 18, 24, 5}, 2).Fill(Rgb(0xFFE3B0));
     for (const double side : Sides)
@@ -345,8 +343,7 @@ void DrawBicycle(Canvas& canvas)
             Inside spoke(canvas, x, -32, 1, i * Pi / 4 + .3);
             canvas.Move(-22, 0).Line(22, 0).Stroke(Rgb(0xD5DEE6), 2.5);
         }
-        canvas.Oval(x, -32, 25, 25).Stroke(Ink, 8);
-        canvas.Oval(x, -32, 25, 25).Stroke(Rgb(0x8A97A5), 2);
+        canvas.Oval(x, -32, 25, 25).StrokeTwice(Ink, 8, Rgb(0x8A97A5), 2);
         canvas.Oval(x, -32, 5, 5).Fill(Honey.main);
     }
     canvas.Lines({{-40, -32}, {-18, -72}, {28, -72}, {2, -32}, {-40, -32}}).Lines({{2, -32}, {-20, -80}});
@@ -367,8 +364,7 @@ void DrawMask(Canvas& canvas, Colour colour, bool laughs)
         .Curve(-12, -38, 12, -38, 32, -30)
         .Curve(36, 6, 20, 36, 0, 38)
         .Curve(-20, 36, -36, 6, -32, -30);
-    canvas.StrokeAndKeep(Mix(colour, Bark, .45), 6);
-    canvas.Fill(Down(-36, 38, {Mix(colour, White, .5), colour}));
+    canvas.StrokeAndFill(Mix(colour, Bark, .45), 6, Down(-36, 38, {Mix(colour, White, .5), colour}));
     for (const double side : Sides) {
         canvas.Arc(side * 14, laughs ? -6 : -10, 7, laughs ? Pi : 0, laughs ? 0 : Pi).Close().Fill(Ink);
         canvas.Move(side * 6, laughs ? -22 : -26).Line(side * 22, laughs ? -20 : -18).Stroke(Mix(colour, Bark, .6), 4);

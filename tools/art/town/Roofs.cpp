@@ -314,8 +314,7 @@ void DrawArcade(Canvas& canvas, const HousePlan& plan, double rise)
     const double w = plan.width, radius = rise * .78;
     DrawRoofSlope(canvas, w, 0, rise * .72, plan.roof, 30);
     for (const auto& [colour, width, lower] : {std::tuple{Mix(plan.roof, Bark, .42), 19., 6.}, {plan.roof, 17., 0.}}) {
-        canvas.Arc(0, 6 + lower, radius + 8, Pi, 0).Close().StrokeAndKeep(colour, width);
-        canvas.Fill(Mix(plan.wall, White, .35));
+        canvas.Arc(0, 6 + lower, radius + 8, Pi, 0).Close().StrokeAndFill(colour, width, Mix(plan.wall, White, .35));
     }
     canvas.Arc(0, -2, radius - 10, Pi, 0)
         .Close()

@@ -192,8 +192,7 @@ void DrawCrouching(Canvas& canvas, const HousePlan& plan, double rise)
     DrawRoundWindow(canvas, plan, w * .16, -rise * .44, 15);
     for (const double place : {-.2, .34}) {
         const double top = place < 0 ? -rise * .74 : -rise * .92, x = place * w;
-        canvas.Move(x, top).Line(x - 5, 16).Stroke(RopeShade, 5);
-        canvas.Move(x, top).Line(x - 5, 16).Stroke(Rope, 2.5);
+        canvas.Move(x, top).Line(x - 5, 16).StrokeTwice(RopeShade, 5, Rope, 2.5);
         canvas.Oval(x - 5, 22, 13, 11).Fill(Down(10, 34, {Stone.light, Stone.dark}));
     }
 }

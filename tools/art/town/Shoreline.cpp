@@ -352,10 +352,7 @@ void DrawSeaweed(Canvas& canvas)
                      lean = dice.Between(-18, 18);
         canvas.Move(x, y + 4)
             .Curve(x + lean * .2, y - 8, x + lean * 1.2, y - 6, x + lean, y - 20)
-            .Stroke(Rgb(0x3E5F35), 8.6);
-        canvas.Move(x, y + 4)
-            .Curve(x + lean * .2, y - 8, x + lean * 1.2, y - 6, x + lean, y - 20)
-            .Stroke(Weed[i % 4], 6);
+            .StrokeTwice(Rgb(0x3E5F35), 8.6, Weed[i % 4], 6);
         if (i % 4 == 0)
             canvas.Oval(x + lean * .8, y - 13, 4, 5).Fill(Mix(Weed[i % 4], White, .4));
     }

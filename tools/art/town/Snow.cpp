@@ -100,8 +100,8 @@ void DrawBoulder(Canvas& canvas, double x, double foot, double width, double hei
                 {w * .86, -h * (shoulder - .08)},
                 {w, 0}})
         .Close();
-    canvas.StrokeAndKeep(Down(-h, 0, {Mix(Rock.main, Rock.light, .3), Rock.dark}), round);
-    canvas.Fill(Down(-h, 0, {Rock.main, Mix(Rock.main, Rock.dark, .5)}));
+    canvas.StrokeAndFill(Down(-h, 0, {Mix(Rock.main, Rock.light, .3), Rock.dark}), round,
+                         Down(-h, 0, {Rock.main, Mix(Rock.main, Rock.dark, .5)}));
     canvas.Lines({{-w, 0}, {-w * left, -h * shoulder}, {w * top, -h}, {w * edge, -h * .62}, {w * (edge - .14), 0}})
         .Close();
     canvas.Fill(Down(-h, 0, {Rock.light, Rock.main}));

@@ -55,8 +55,9 @@ void DrawHoses(Canvas& canvas, const HousePlan& plan, const Tower& tower)
     canvas.Rect({-half - 7, sill - 4, tower.width + 14, 10}, 4).Fill(Mix(plan.roof, Bark, .3));
     for (int i = 0; i < 4; ++i) {
         const double x = (i - 1.5) * (tower.width - 16) / 4, low = end - i % 2 * 16 - (plan.isRuin && i == 2 ? 40 : 0);
-        canvas.Move(x, sill + 4).Line(x, low).Stroke(Rgb(0x8A3A34), 9.5);
-        canvas.Move(x, sill + 4).Line(x, low).Stroke(i % 2 ? Rgb(0xFFF2DC) : Rgb(0xE46A5A), 6.5);
+        canvas.Move(x, sill + 4)
+            .Line(x, low)
+            .StrokeTwice(Rgb(0x8A3A34), 9.5, i % 2 ? Rgb(0xFFF2DC) : Rgb(0xE46A5A), 6.5);
         canvas.Rect({x - 5, low - 2, 10, 15}, 3).Fill(Honey.main);
     }
 }

@@ -92,8 +92,7 @@ void DrawJersey(Canvas& canvas)
     canvas.Rect({-49, 46, 98, 8}).Fill(Mustard.main);
     TextPath(canvas, "7", 0, 10, 64, Align::Middle);
     canvas.StrokeAndKeep(Grape.dark, 13);
-    canvas.StrokeAndKeep(White, 5);
-    canvas.Fill(White);
+    canvas.StrokeAndFill(White, 5, White);
 }
 
 void DrawBasketball(Canvas& canvas)
@@ -193,8 +192,9 @@ void DrawHotDog(Canvas& canvas)
         .Curve(-46, -20, -42, -14, -36, -4)
         .Curve(-28, 8, -24, -16, -16, -14)
         .Curve(-8, -10, -6, 6, 4, -6);
-    canvas.Curve(12, -20, 18, -10, 24, -4).Curve(32, 6, 36, -14, 54, -10).StrokeAndKeep(Mustard.dark, 11);
-    canvas.Stroke(Mustard.main, 7);
+    canvas.Curve(12, -20, 18, -10, 24, -4)
+        .Curve(32, 6, 36, -14, 54, -10)
+        .StrokeTwice(Mustard.dark, 11, Mustard.main, 7);
 }
 
 void DrawSandwich(Canvas& canvas)

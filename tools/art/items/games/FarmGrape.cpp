@@ -15,16 +15,10 @@ constexpr Tone Vine{Rgb(0xD2EE74), Rgb(0x86BE34), Rgb(0x3A702A)}, Grape{Rgb(0xD9
 void DrawVineLeaf(Canvas& canvas)
 {
     DrawCord(canvas, Timber, [&] { canvas.Move(0, -24).Curve(0, -44, 8, -54, 20, -60); }, 7);
-    const auto half = [&](double side) { // from the stalk to the tip
-        canvas.Curve(side * 8, -46, side * 30, -56, side * 46, -46)
-            .Curve(side * 46, -34, side * 44, -28, side * 40, -22);
-        canvas.Curve(side * 52, -24, side * 62, -14, side * 64, 0).Curve(side * 56, 14, side * 46, 18, side * 36, 18);
-        canvas.Curve(side * 40, 28, side * 38, 38, side * 32, 46).Curve(side * 20, 46, side * 12, 42, side * 8, 38);
-    };
     const auto leaf = [&] {
-        const Inside right(canvas);
-        canvas.Move(0, -26);
-        half(1);
+        canvas.Move(0, -26).Curve(8, -46, 30, -56, 46, -46).Curve(46, -34, 44, -28, 40, -22);
+        canvas.Curve(52, -24, 62, -14, 64, 0).Curve(56, 14, 46, 18, 36, 18);
+        canvas.Curve(40, 28, 38, 38, 32, 46).Curve(20, 46, 12, 42, 8, 38);
         canvas.Curve(6, 50, 4, 58, 0, 64).Curve(-4, 58, -6, 50, -8, 38);
         canvas.Curve(-12, 42, -20, 46, -32, 46).Curve(-38, 38, -40, 28, -36, 18);
         canvas.Curve(-46, 18, -56, 14, -64, 0).Curve(-62, -14, -52, -24, -40, -22);
@@ -165,8 +159,7 @@ void DrawFondue(Canvas& canvas)
     }
     BothSides(canvas, [&] { DrawCord(canvas, Iron, [&] { canvas.Move(26, 20).Curve(38, 34, 36, 48, 42, 59); }, 7); });
     canvas.Move(0, 26).Curve(15, 40, 13, 52, 0, 52).Curve(-13, 52, -15, 40, 0, 26);
-    canvas.StrokeAndKeep(Rgb(0xC65A12), 4);
-    canvas.Fill(Down(28, 52, {Rgb(0xFF9A1F), Rgb(0xFFF3A0)}));
+    canvas.StrokeAndFill(Rgb(0xC65A12), 4, Down(28, 52, {Rgb(0xFF9A1F), Rgb(0xFFF3A0)}));
     DrawBody(canvas, Gilt, [&] { canvas.Rect({-16, 51, 32, 11}, 4); }, 4);
     DrawCord(canvas, Timber, [&] { canvas.Move(44, -8).Line(63, -16); }, 11);
     DrawBody(

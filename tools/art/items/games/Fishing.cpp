@@ -130,8 +130,7 @@ void DrawOldBoot(Canvas& canvas)
     };
     DrawBody(canvas, Cocoa, sole, 5);
     for (const double y : {-27., -13., 1.}) {
-        canvas.Move(-12, y).Line(9, y + 8).Move(-12, y + 8).Line(9, y).Stroke(Leather.dark, 8);
-        canvas.Move(-12, y).Line(9, y + 8).Move(-12, y + 8).Line(9, y).Stroke(Crumb.light, 4);
+        canvas.Move(-12, y).Line(9, y + 8).Move(-12, y + 8).Line(9, y).StrokeTwice(Leather.dark, 8, Crumb.light, 4);
     }
     const Inside patch(canvas, -29, 16, 1, -.12);
     DrawBody(canvas, Lake, [&] { canvas.Rect({-12, -12, 24, 24}, 4); }, 4);
@@ -176,14 +175,9 @@ void DrawSnail(Canvas& canvas)
     canvas.Oval(-38, 10, 6, 4.5).Fill(Icing.main.Fade(.8));
     DrawMouth(canvas, -51, 9, 12, Slime.dark);
     DrawBody(canvas, Reef, [&] { canvas.Oval(16, -2, 44, 43); }, 16);
-    const auto spiral = [&] {
-        canvas.Move(-18, 22).Curve(-28, -14, 6, -40, 34, -20).Curve(56, 0, 38, 30, 14, 24);
-        canvas.Curve(-6, 18, 0, -10, 18, -6).Curve(28, -2, 26, 10, 18, 10);
-    };
-    spiral();
-    canvas.Stroke(Reef.dark, 9);
-    spiral();
-    canvas.Stroke(Rgb(0xFFE2B8), 4.5);
+    canvas.Move(-18, 22).Curve(-28, -14, 6, -40, 34, -20).Curve(56, 0, 38, 30, 14, 24);
+    canvas.Curve(-6, 18, 0, -10, 18, -6).Curve(28, -2, 26, 10, 18, 10);
+    canvas.StrokeTwice(Reef.dark, 9, Rgb(0xFFE2B8), 4.5);
 }
 
 void DrawLobster(Canvas& canvas)
@@ -309,10 +303,7 @@ void DrawShark(Canvas& canvas)
     {
         const Inside clipped(canvas, body);
         canvas.Move(-60, 14).Curve(-30, 22, 10, 30, 48, 16).Line(30, 60).Line(-60, 60).Close().Fill(Cream.light);
-        const auto mouth = [&] {
-            canvas.Move(-66, 8).Curve(-46, 14, -36, 14, -22, 8).Curve(-24, 32, -44, 36, -60, 30).Close();
-        };
-        mouth();
+        canvas.Move(-66, 8).Curve(-46, 14, -36, 14, -22, 8).Curve(-24, 32, -44, 36, -60, 30).Close();
         canvas.FillAndStroke(Rgb(0xA42A44), Slate.dark, 3);
         for (const double x : {-54., -44., -34.})
             canvas.Lines({{x - 5, 11}, {x, 21}, {x + 5, 12}}).Close().Fill(White);

@@ -70,13 +70,9 @@ void DrawBoot(Canvas& canvas)
     const auto tongue = [&] {
         canvas.Move(-20, -20).Line(-13, -44).Curve(-8, -56, 8, -50, 6, -38).Line(12, -20).Close();
     };
-    const auto lining = [&] {
-        canvas.Move(-62, -30).Curve(-48, -26, -30, -24, -12, -36).Line(0, 0).Line(-60, 0).Close();
-    };
     DrawBody(canvas, Lacquer, tongue, 4);
-    lining();
-    canvas.StrokeAndKeep(Leather.dark, 2 * Rim);
-    canvas.Fill(Leather.dark);
+    canvas.Move(-62, -30).Curve(-48, -26, -30, -24, -12, -36).Line(0, 0).Line(-60, 0).Close(); // its lining
+    canvas.StrokeAndFill(Leather.dark, 2 * Rim, Leather.dark);
     const auto upper = [&] {
         canvas.Move(-71, -28).Curve(-71, -42, -59, -42, -54, -32).Curve(-44, -8, -24, -6, -14, -24);
         canvas.Curve(-9, -35, 3, -36, 12, -29).Curve(28, -16, 44, -14, 58, -8).Curve(78, 0, 84, 14, 76, 28);
@@ -157,8 +153,7 @@ void DrawFootball(Canvas& canvas)
         const Point middle = OnBall(Radius, corner, corner, 0);
         std::ranges::sort(patch, {}, [&](const Point& at) { return std::atan2(at.y - middle.y, at.x - middle.x); });
         SoftPath(canvas, patch, 3);
-        canvas.StrokeAndKeep(Patch.main, 3);
-        canvas.Fill(Glow(-20, -28, 90, {Patch.light, Patch.main, Patch.dark}));
+        canvas.StrokeAndFill(Patch.main, 3, Glow(-20, -28, 90, {Patch.light, Patch.main, Patch.dark}));
     }
     canvas.Cover(Glow(-14, -18, 84, {{.65, Leather.dark.Fade(0)}, {1, Leather.dark.Fade(.3)}}));
     canvas.Cover(Glow(-26, -34, 34, {White.Fade(.5), White.Fade(0)}));

@@ -392,8 +392,7 @@ void DrawTreasureMap(Canvas& canvas)
         const Inside step(canvas, x, y, 1, turn);
         canvas.Rect({-5, -3, 10, 6}, 2).Fill(Lacquer.main);
     }
-    canvas.Move(27, -28).Line(49, -8).Move(49, -28).Line(27, -8).StrokeAndKeep(Lacquer.dark, 12);
-    canvas.Stroke(Lacquer.main, 7.5);
+    canvas.Move(27, -28).Line(49, -8).Move(49, -28).Line(27, -8).StrokeTwice(Lacquer.dark, 12, Lacquer.main, 7.5);
 }
 
 constexpr OwnEmoji Items[] = {

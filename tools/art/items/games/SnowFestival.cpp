@@ -76,8 +76,7 @@ void DrawCurlingStone(Canvas& canvas)
     DrawBody(canvas, Granite, stone, 14);
     {
         const Inside clipped(canvas, stone);
-        canvas.Move(-68, 16).Curve(-40, 32, 40, 32, 68, 16).Stroke(Granite.dark.Fade(.6), 19);
-        canvas.Move(-68, 16).Curve(-40, 32, 40, 32, 68, 16).Stroke(Snow.main, 14);
+        canvas.Move(-68, 16).Curve(-40, 32, 40, 32, 68, 16).StrokeTwice(Granite.dark.Fade(.6), 19, Snow.main, 14);
     }
     DrawBody(canvas, Lacquer, [&] { canvas.Oval(0, -5, 43, 14); }, 6);
     DrawCord(canvas, Lacquer, [&] { canvas.Move(-24, -8).Curve(-26, -38, -12, -40, 4, -38).Line(42, -34); }, 18);
@@ -244,14 +243,8 @@ void DrawPenguin(Canvas& canvas)
         canvas.Curve(-36, -34, -32, -62, 0, -62);
     };
     DrawBody(canvas, Navy, body, 12);
-    const auto front = [&] {
-        canvas.Move(0, -38)
-            .Curve(10, -50, 28, -42, 25, -22)
-            .Curve(24, -12, 32, 4, 32, 18)
-            .Curve(32, 56, -32, 56, -32, 18);
-        canvas.Curve(-32, 4, -24, -12, -25, -22).Curve(-28, -42, -10, -50, 0, -38);
-    };
-    front();
+    canvas.Move(0, -38).Curve(10, -50, 28, -42, 25, -22).Curve(24, -12, 32, 4, 32, 18); // its front
+    canvas.Curve(32, 56, -32, 56, -32, 18).Curve(-32, 4, -24, -12, -25, -22).Curve(-28, -42, -10, -50, 0, -38);
     canvas.Fill(Snow.light);
     for (const double x : {-13., 13.}) {
         DrawEye(canvas, x, -28, 6);
