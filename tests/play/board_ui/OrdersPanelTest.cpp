@@ -367,8 +367,8 @@ TEST_F(OrdersPanel, AfterTheLastGiftOneMoreClickOpensNothingElse)
 
 TEST_F(OrdersPanel, AButtonThatComesTakesNoPressForTheOneThatStoodThere)
 {
-    game->GetProgram().GetWindow().Resize(1366, 768);
     game.OpenBoard();
+    game->GetProgram().GetWindow().Resize(1366, 768);
     Board().AddRewardItem({RewardType::MergeItem, 1, Rose}, true, "Test");
     game.Run(1);
     const auto boxOf = [](const char* part) { return Canvas::OnScreen(*NamesChildren::Find(part, Panel().transform)); };

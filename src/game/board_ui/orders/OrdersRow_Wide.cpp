@@ -49,8 +49,8 @@ void OrdersRow::FillShelf(const std::vector<Ref<Node>>& buttons)
             button->SetParent(m_firstColumn, Keep::Local);
         button->SetAsLastSibling();
     }
-    for (size_t i = 1; i < m_columns.size(); ++i) // now that they are empty: a lesson may point to a button
-        m_columns[i]->SetActive(false);
+    for (size_t i = 0; i < m_columns.size(); ++i) // now that the others are empty: a lesson may point to a button
+        m_columns[i]->SetActive(i == 0);
     m_shelfRoom->SetActive(false);
 }
 

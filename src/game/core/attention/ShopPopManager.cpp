@@ -4,6 +4,7 @@
 #include "framework/states/StateUI.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/PlayerFacts.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/tables/ShopTables.h"
 #include "services/analytics/AnalyticsManager.h"
@@ -53,6 +54,15 @@ bool ShopPopManager::CheckPop(PopPriority priority, bool popSub)
     if (priority == PopPriority::EndLessGift && GameApp::LT > LastDayForAll && !GlobalVars::IsPurchaseUser())
         return false;
     return GameSession::Instance->Hubs().offers.Holds(EnumName(priority), popSub) && priority != PopPriority::Shop;
+}
+
+void ShopPopManager::PopInPause(std::function<bool()> open)
+{
+    MapPopManager::Instance->Add("Offer")
+        .SetPriority(MapPopManager::PopPriority::High)
+        .SetPlace(MapPopManager::PopPlace::AnyWhere)
+        .SetCondition([] { return true; })
+        .SetPop([open = std::move(open)] { MapPopManager::Instance->TrySurprise(open); });
 }
 
 void ShopPopManager::LogPopWindow(const UIWindow& window)

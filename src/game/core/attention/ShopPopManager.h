@@ -4,6 +4,7 @@
 #include "framework/Engine.h"
 #include "framework/wiring/Instance.h"
 
+#include <functional>
 #include <vector>
 
 namespace fernhill {
@@ -34,6 +35,9 @@ public:
 
     static std::vector<PopPriority> GetPopPriorities(); // all offers for a player of this day, in order
     static bool CheckPop(PopPriority priority, bool popSub);
+
+    // For the offer that follows a closed window: it comes as soon as the player pauses. `open` is false without one.
+    static void PopInPause(std::function<bool()> open);
 
     static void LogPopWindow(const UIWindow& window); // each window that opens for an offer
 

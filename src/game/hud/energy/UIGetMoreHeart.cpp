@@ -7,7 +7,6 @@
 #include "game/board/rewards/HeartManager.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/ServicesHub.h"
-#include "game/core/attention/MapPopManager.h"
 #include "game/core/attention/ShopPopManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
@@ -166,14 +165,14 @@ void UIGetMoreHeart::OnBackKey()
         CloseThis();
         return ServicesHub::Instance->TryShowInsert("CloseHeartUI");
     }
-    MapPopManager::Instance->TrySurprise([] {
+    CloseThis();
+    ShopPopManager::PopInPause([] {
         using Offer = ShopPopManager::PopPriority;
         if (Hearts().HeartCount() > 1)
             return ShopPopManager::Instance->PopWindow(false, true);
         return ShopPopManager::CheckPop(Offer::StarterGift, false) ||
                ShopPopManager::CheckPop(Offer::EnergyGift, false);
     });
-    CloseThis();
 }
 
 } // namespace fernhill

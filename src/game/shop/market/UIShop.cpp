@@ -6,7 +6,6 @@
 #include "framework/wiring/MessageCenter.h"
 #include "game/board/rewards/RewardLoader.h"
 #include "game/core/app/MessageName.h"
-#include "game/core/attention/MapPopManager.h"
 #include "game/core/attention/ShopPopManager.h"
 #include "game/core/text/Localization.h"
 #include "game/hud/counters/UIResPanel.h"
@@ -127,12 +126,11 @@ void UIShop::OnUpdate()
 
 void UIShop::OnBackKey()
 {
-    const auto offer = [] {
+    CloseThis();
+    ShopPopManager::PopInPause([] {
         return !StartGiftManager::PopedToday() &&
                ShopPopManager::CheckPop(ShopPopManager::PopPriority::StarterGift, false);
-    };
-    if (!MapPopManager::Instance->TrySurprise(offer))
-        CloseThis();
+    });
 }
 
 } // namespace fernhill
