@@ -80,8 +80,7 @@ void DrawBeams(Canvas& canvas)
 
 void DrawStar(Canvas& canvas)
 {
-    canvas.Star(32, 34, 28);
-    canvas.StrokeAndFill(White, 5, White);
+    canvas.Star(32, 34, 28).StrokeAndFill(White, 5, White);
 }
 
 void DrawSpark(Canvas& canvas)
@@ -179,8 +178,7 @@ void DrawExperience(Canvas& canvas)
     canvas.Shadow({8, 8, 120, 120}, 60, {6, 12, .3});
     canvas.Oval(68, 68, 62, 62).Fill(Down(0, 136, {Honey.light, Honey.main}));
     canvas.Oval(68, 68, 50, 50).Fill(Down(0, 136, {Mix(Fern.light, White, .15), Fern.main}));
-    canvas.Star(68, 71, 32);
-    canvas.StrokeAndFill(White, 6, White);
+    canvas.Star(68, 71, 32).StrokeAndFill(White, 6, White);
 }
 
 // ---- celebrations

@@ -57,9 +57,7 @@ template <class TracePath>
 void DrawLimb(const Figure& pet, Colour colour, double width, const TracePath& trace)
 {
     trace();
-    pet.canvas.Stroke(Shaded(colour), width + 6);
-    trace();
-    pet.canvas.Stroke(colour, width);
+    pet.canvas.StrokeTwice(Shaded(colour), width + 6, colour, width);
 }
 
 // ---- Tails, from the feet

@@ -150,10 +150,8 @@ void DrawLeaf(Canvas& canvas, int place, Colour colour)
 void DrawLilyPad(Canvas& canvas, int, Colour)
 {
     canvas.Scale(1, .6);
-    for (const auto& [colour, lower] : {std::pair(Rgb(0x2F7A62), 7.), {Rgb(0x6DBB68), 0.}}) {
-        canvas.Move(0, lower).Arc(0, lower, 25, .9, .45 + 2 * Pi);
-        canvas.Fill(colour);
-    }
+    for (const auto& [colour, lower] : {std::pair(Rgb(0x2F7A62), 7.), {Rgb(0x6DBB68), 0.}})
+        canvas.Move(0, lower).Arc(0, lower, 25, .9, .45 + 2 * Pi).Fill(colour);
 }
 
 void DrawShell(Canvas& canvas, int place, Colour colour)
@@ -164,8 +162,7 @@ void DrawShell(Canvas& canvas, int place, Colour colour)
         return;
     }
     canvas.Turn(place * .4 - .3);
-    canvas.Move(0, 16).Curve(-30, 8, -22, -18, 0, -18).Curve(22, -18, 30, 8, 0, 16);
-    canvas.Fill(Rgb(0xFFF3DC));
+    canvas.Move(0, 16).Curve(-30, 8, -22, -18, 0, -18).Curve(22, -18, 30, 8, 0, 16).Fill(Rgb(0xFFF3DC));
     for (const double x : {-11., 0., 11.})
         canvas.Move(0, 13).Line(x, -13).Stroke(Rgb(0xE59A78), 3);
 }

@@ -48,8 +48,7 @@ void DrawFallenLeaves(Canvas& canvas, const Land& ground)
     constexpr Colour Colours[] = {Rgb(0xE9A24C), Rgb(0xD9823C), Rgb(0xF3C766)};
     Land{ground.top, ground.bottom, ground.horizon, ground.seed + 1}.Strew(canvas, 46, ground.Depth(.02), [&](int i) {
         canvas.Turn(i * 1.3);
-        canvas.Move(-20, 0).Curve(-8, -15, 10, -14, 21, 0).Curve(10, 14, -8, 15, -20, 0);
-        canvas.Fill(Colours[i % 3]);
+        canvas.Move(-20, 0).Curve(-8, -15, 10, -14, 21, 0).Curve(10, 14, -8, 15, -20, 0).Fill(Colours[i % 3]);
         canvas.Move(-25, 0).Line(12, 0).Stroke(Rgb(0x9A5226), 3);
     });
 }
@@ -105,10 +104,8 @@ void DrawWaves(Canvas& canvas, const Land& ground)
                                        {372, 2150, 30}}) {
         Inside pad(canvas, x, y);
         canvas.Scale(1, .6);
-        for (const auto& [colour, lower] : {std::pair(Rgb(0x2F7A62), 7.), {Rgb(0x6DBB68), 0.}}) {
-            canvas.Move(0, lower).Arc(0, lower, radius, .9, .45 + 2 * Pi);
-            canvas.Fill(colour);
-        }
+        for (const auto& [colour, lower] : {std::pair(Rgb(0x2F7A62), 7.), {Rgb(0x6DBB68), 0.}})
+            canvas.Move(0, lower).Arc(0, lower, radius, .9, .45 + 2 * Pi).Fill(colour);
     }
     for (const auto& [x, y] : {std::pair(50, 1130), {1030, 1270}, {56, 2110}, {1024, 2080}}) {
         Inside reeds(canvas, x, y);

@@ -60,10 +60,8 @@ void DrawCoin(Canvas& canvas)
 void DrawUndo(Canvas& canvas)
 {
     Inside here(canvas, -8, -12);
-    for (const auto& [colour, width] : {std::pair(Berry.dark, 28.), {Berry.light, 19.}}) {
-        canvas.Move(40, 60).Line(92, 60).Curve(137, 60, 137, 128, 92, 128).Line(62, 128);
-        canvas.Move(62, 32).Line(32, 60).Line(62, 88).Stroke(colour, width);
-    }
+    canvas.Move(40, 60).Line(92, 60).Curve(137, 60, 137, 128, 92, 128).Line(62, 128);
+    canvas.Move(62, 32).Line(32, 60).Line(62, 88).StrokeTwice(Berry.dark, 28, Berry.light, 19);
 }
 
 // The ring around a pet's head: wood, and honey once it is grown.

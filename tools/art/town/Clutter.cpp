@@ -19,32 +19,23 @@ constexpr Tone Rind{Rgb(0xC99A6C), Rgb(0xA9744C), Rgb(0x6E4429)};
 constexpr Tone Moss{Rgb(0xB4D475), Rgb(0x86B552), Rgb(0x55803A)};
 constexpr Tone Board{Rgb(0xE6BD8A), Rgb(0xC9965F), Rgb(0x9C6B42)};
 
-// Fills the path and draws its outline.
-void FillEdged(Canvas& canvas, const Paint& paint, Colour edge = Rind.dark, double width = 2)
-{
-    canvas.FillAndStroke(paint, edge, width);
-}
-
 void DrawThistle(Canvas& canvas, double x, double foot, double tall)
 {
-    for (const auto& [colour, width] : {std::pair(Moss.dark, 5.), {Moss.main, 2.6}}) {
-        canvas.Move(x, foot).Curve(x - 2, foot - tall * .4, x + 1, foot - tall * .7, x + 2, foot - tall);
-        canvas.Stroke(colour, width);
-    }
+    canvas.Move(x, foot).Curve(x - 2, foot - tall * .4, x + 1, foot - tall * .7, x + 2, foot - tall);
+    canvas.StrokeTwice(Moss.dark, 5, Moss.main, 2.6);
     for (const auto& [height, side] : {std::pair(.34, -1), {.5, 1}}) {
         Inside leaf(canvas, x, foot - tall * height, 1, side * .9);
         canvas.Lines({{-2, 0}, {-5, -5}, {-2.5, -6}, {-4, -11}, {0, -17}, {4, -11}, {2.5, -6}, {5, -5}, {2, 0}})
             .Close();
-        FillEdged(canvas, Moss.main, Moss.dark, 1.4);
+        canvas.FillAndStroke(Moss.main, Moss.dark, 1.4);
     }
     Inside head(canvas, x + 2, foot - tall);
     for (const double lean : {-.9, .9, -.48, .48, 0.}) {
         Inside petal(canvas, 0, 0, 1, lean);
         canvas.Move(-1.5, 0).Line(-3, -11).Line(0, -14).Line(3, -11).Line(1.5, 0).Close();
-        FillEdged(canvas, lean < 0 ? Rgb(0xDDB0EA) : Rgb(0xBF86D6), Rgb(0x84519C), 1.2);
+        canvas.FillAndStroke(lean < 0 ? Rgb(0xDDB0EA) : Rgb(0xBF86D6), Rgb(0x84519C), 1.2);
     }
-    canvas.Oval(0, 1, 6.4, 5.6);
-    FillEdged(canvas, Moss.main, Moss.dark, 1.4);
+    canvas.Oval(0, 1, 6.4, 5.6).FillAndStroke(Moss.main, Moss.dark, 1.4);
     canvas.Move(-4, -1).Line(1, 5).Move(0, -3).Line(4.5, 2.5).Move(4, -1).Line(-1, 5).Move(0, -3).Line(-4.5, 2.5);
     canvas.Stroke(Moss.dark.Fade(.7), 1);
 }
@@ -58,7 +49,7 @@ void DrawWeeds(Canvas& canvas)
         const double x = -20 + i * 5, tip = x * 1.75, tall = 20 + i * 5 % 7 * 3.4;
         canvas.Move(x - 4.5, 3).Curve(x - 4, -tall * .5, x, -tall * .8, tip, -tall);
         canvas.Curve(x + 4, -tall * .6, x + 4.5, -9, x + 4.5, 3);
-        FillEdged(canvas, Down(-tall, 3, {Blades[i % 3], Moss.main}), Moss.dark, 1.4);
+        canvas.FillAndStroke(Down(-tall, 3, {Blades[i % 3], Moss.main}), Moss.dark, 1.4);
     }
 }
 
@@ -74,11 +65,9 @@ void DrawBramble(Canvas& canvas)
     }
     for (int i = 0; i < 34; ++i) {
         const double x = dice.Between(-40, 40), y = -6 - dice.Between(0, 46 - x * x / 55);
-        canvas.Oval(x, y, 9, 5.5, dice.Between(-1, 1));
-        FillEdged(canvas, Leaves[i % 3], Moss.dark, 1.4);
+        canvas.Oval(x, y, 9, 5.5, dice.Between(-1, 1)).FillAndStroke(Leaves[i % 3], Moss.dark, 1.4);
         if (i > 27) {
-            canvas.Oval(x + 3, y + 3, 4.6, 4.6);
-            FillEdged(canvas, Berry.main, Berry.dark, 1.4);
+            canvas.Oval(x + 3, y + 3, 4.6, 4.6).FillAndStroke(Berry.main, Berry.dark, 1.4);
             canvas.Oval(x + 1.6, y + 1.4, 1.4, 1.2).Fill(White.Fade(.8));
         }
     }
@@ -123,27 +112,21 @@ void DrawTrunk(Canvas& canvas)
 void DrawCrate(Canvas& canvas)
 {
     Inside tilted(canvas, 0, 0, 1, .05);
-    canvas.Move(-20, -44).Curve(-16, -58, 14, -58, 20, -44).Close();
-    FillEdged(canvas, Honey.light, Honey.dark);
+    canvas.Move(-20, -44).Curve(-16, -58, 14, -58, 20, -44).Close().FillAndStroke(Honey.light, Honey.dark, 2);
     for (int i = 0; i < 7; ++i)
         canvas.Move(-12 + i * 4, -44).Line(-20 + i * 6.5, -53 - i * 3 % 5).Stroke(Honey.dark, 1.8);
     for (const auto& [turn, length] : {std::pair(-.8, 6.5), {.6, 7.5}}) {
         Inside leaf(canvas, 5, -52, 1, turn);
-        canvas.Oval(0, -length, 4, length);
-        FillEdged(canvas, Moss.light, Moss.dark, 1.4);
+        canvas.Oval(0, -length, 4, length).FillAndStroke(Moss.light, Moss.dark, 1.4);
     }
-    canvas.Rect({-27, -46, 54, 45}, 2);
-    FillEdged(canvas, Lit(-46, 0, Board.dark));
+    canvas.Rect({-27, -46, 54, 45}, 2).FillAndStroke(Lit(-46, 0, Board.dark), Rind.dark, 2);
     canvas.Move(-9, -40).Line(-9, -6).Move(9, -40).Line(9, -6).Stroke(Rind.dark.Fade(.7), 2);
     canvas.Lines({{-22, -14}, {-22, -5}, {-14, -5}, {22, -33}, {22, -41}, {14, -41}}).Close();
-    FillEdged(canvas, Board.main);
-    for (const double x : {-29., 19.}) {
-        canvas.Rect({x, -46, 10, 45}, 2);
-        FillEdged(canvas, Lit(-46, 0, Board.main));
-    }
+    canvas.FillAndStroke(Board.main, Rind.dark, 2);
+    for (const double x : {-29., 19.})
+        canvas.Rect({x, -46, 10, 45}, 2).FillAndStroke(Lit(-46, 0, Board.main), Rind.dark, 2);
     for (const double y : {-48., -11.}) {
-        canvas.Rect({-31, y, 62, 11}, 3);
-        FillEdged(canvas, Down(y, y + 11, {Board.light, Board.main}));
+        canvas.Rect({-31, y, 62, 11}, 3).FillAndStroke(Down(y, y + 11, {Board.light, Board.main}), Rind.dark, 2);
         canvas.Move(-15, y + 6).Curve(-6, y + 4, 4, y + 8, 14, y + 5).Stroke(Board.dark.Fade(.7), 1.6);
         canvas.Oval(-24, y + 5.5, 1.8, 1.8).Oval(24, y + 5.5, 1.8, 1.8).Fill(Rind.dark);
     }
@@ -153,24 +136,19 @@ void DrawCrate(Canvas& canvas)
 void DrawBarrel(Canvas& canvas)
 {
     canvas.Move(-20, -3).Curve(-31, -20, -31, -40, -21, -56).Line(21, -56).Curve(31, -40, 31, -20, 20, -3);
-    canvas.Curve(12, 3, -12, 3, -20, -3).Close();
-    FillEdged(canvas, Lit(-58, 2, Board.main));
+    canvas.Curve(12, 3, -12, 3, -20, -3).Close().FillAndStroke(Lit(-58, 2, Board.main), Rind.dark, 2);
     canvas.Move(-15, -50).Curve(-21, -36, -21, -22, -15, -5).Stroke(White.Fade(.3), 6);
     for (const double side : {-.5, 0., .5})
         canvas.Move(20 * side, -50)
             .Curve(30 * side, -36, 30 * side, -18, 20 * side, 0)
             .Stroke(Rind.dark.Fade(.55), 1.8);
     for (const auto& [y, reach] : {std::pair(-14., 25.5), {-40., 26.5}}) {
-        for (const auto& [colour, width] : {std::pair(Rgb(0x4E5560), 8.), {Rgb(0x8E98A3), 4.6}})
-            canvas.Move(-reach, y).Curve(-12, y + 5, 12, y + 5, reach, y).Stroke(colour, width);
+        canvas.Move(-reach, y).Curve(-12, y + 5, 12, y + 5, reach, y).StrokeTwice(Rgb(0x4E5560), 8, Rgb(0x8E98A3), 4.6);
         canvas.Move(-18, y + 1.8).Curve(-14, y + 2.8, -10, y + 3.2, -6, y + 3.4).Stroke(White.Fade(.7), 1.8);
     }
-    canvas.Oval(0, -56, 21, 7);
-    FillEdged(canvas, Board.light);
-    canvas.Oval(0, -55.5, 16, 4.6);
-    FillEdged(canvas, Down(-60, -51, {Rgb(0x4F93AE), Rgb(0x9AD3E4)}), Rind.dark, 1.6);
-    canvas.Oval(4, -55, 5, 2, -.2);
-    FillEdged(canvas, Moss.light, Moss.dark, 1.2);
+    canvas.Oval(0, -56, 21, 7).FillAndStroke(Board.light, Rind.dark, 2);
+    canvas.Oval(0, -55.5, 16, 4.6).FillAndStroke(Down(-60, -51, {Rgb(0x4F93AE), Rgb(0x9AD3E4)}), Rind.dark, 1.6);
+    canvas.Oval(4, -55, 5, 2, -.2).FillAndStroke(Moss.light, Moss.dark, 1.2);
 }
 
 void DrawPlanks(Canvas& canvas)
@@ -178,7 +156,8 @@ void DrawPlanks(Canvas& canvas)
     for (int i = 0; i < 3; ++i) {
         Inside plank(canvas, i * 3 - 3, -8 - i * 10, 1, (i % 2 ? -.22 : .14) * i);
         canvas.Lines({{-41, -7}, {39, -7}, {43, -3}, {36, 0}, {42, 3}, {38, 7}, {-41, 7}}).Close();
-        FillEdged(canvas, Down(-7, 7, {i == 1 ? Board.main : Board.light, i == 1 ? Board.dark : Board.main}));
+        canvas.FillAndStroke(Down(-7, 7, {i == 1 ? Board.main : Board.light, i == 1 ? Board.dark : Board.main}),
+                             Rind.dark, 2);
         canvas.Move(-24, -2).Curve(-10, -5, 0, 1, 14, -2).Move(-16, 3).Curve(-4, 1, 10, 5, 26, 2);
         canvas.Stroke(Rind.dark.Fade(.45), 1.6);
         canvas.Oval(-34, 0, 2.4, 2.4).Fill(Rind.dark);
@@ -196,13 +175,12 @@ void DrawBricks(Canvas& canvas)
          {Brick{-1, -37, -.3}, {-12, -22, .1}, {15, -21, .35}, {-19, -7, 0}, {14, -6, -.06}}) {
         Inside brick(canvas, x, y, 1, turn);
         canvas.Rect({-15, -8, 30, 16}, 3);
-        FillEdged(canvas, Down(-8, 8, {turn > 0 ? Clay.main : Clay.light, Clay.main}), Clay.dark);
+        canvas.FillAndStroke(Down(-8, 8, {turn > 0 ? Clay.main : Clay.light, Clay.main}), Clay.dark, 2);
         canvas.Move(-11, -4.5).Line(5, -4.5).Stroke(White.Fade(.4), 2);
         canvas.Oval(7, 2, 1.6, 1.2).Oval(-6, 3, 1.3, 1).Oval(1, 1, 1, 1).Fill(Clay.dark.Fade(.6));
     }
     canvas.Move(-33, -13).Curve(-30, -19, -16, -18, -10, -14).Curve(-13, -8, -17, -13, -21, -9);
-    canvas.Curve(-25, -5, -28, -11, -33, -13).Close();
-    FillEdged(canvas, Moss.main, Moss.dark, 1.4);
+    canvas.Curve(-25, -5, -28, -11, -33, -13).Close().FillAndStroke(Moss.main, Moss.dark, 1.4);
 }
 
 void DrawLeaves(Canvas& canvas)
@@ -214,7 +192,7 @@ void DrawLeaves(Canvas& canvas)
         const double x = dice.Between(-27, 27), y = -dice.Between(0, 32 - x * x / 27);
         Inside leaf(canvas, x, y, 1, dice.Between(-1.1, 1.1));
         canvas.Move(-10, 0).Curve(-5, -7, 5, -7, 10, 0).Curve(5, 7, -5, 7, -10, 0).Close();
-        FillEdged(canvas, autumn[i % 4], Rgb(0x8A4423), 1.4);
+        canvas.FillAndStroke(autumn[i % 4], Rgb(0x8A4423), 1.4);
         canvas.Move(-7, 0).Line(6, 0).Stroke(Rgb(0x8A4423).Fade(.6), 1);
     }
 }
@@ -335,8 +313,7 @@ constexpr Tone Iron{Rgb(0x8C9AAA), Rgb(0x56657A), Rgb(0x2C3648)};
 void DrawRailWheel(Canvas& canvas, double x, double radius, double turn)
 {
     Inside wheel(canvas, x, 3 - radius);
-    canvas.Oval(0, 0, radius, radius);
-    FillEdged(canvas, Iron.main, Iron.dark);
+    canvas.Oval(0, 0, radius, radius).FillAndStroke(Iron.main, Iron.dark, 2);
     canvas.Oval(0, 0, radius * .74, radius * .74).Fill(Iron.dark);
     for (int i = 0; i < 4; ++i) {
         Inside spoke(canvas, 0, 0, 1, (i + .5) * Pi / 4 + turn);
@@ -371,8 +348,7 @@ void DrawTraveller(Canvas& canvas, double x, double y, const Traveller& travelle
 void DrawCoach(Canvas& canvas, double x, const Tone& tone, std::initializer_list<Traveller> travellers)
 {
     const Inside coach(canvas, x, 0);
-    canvas.Rect({-76, -108, 152, 80}, 8);
-    FillEdged(canvas, Down(-108, -28, {tone.light, tone.main}), tone.dark);
+    canvas.Rect({-76, -108, 152, 80}, 8).FillAndStroke(Down(-108, -28, {tone.light, tone.main}), tone.dark, 2);
     canvas.Rect({-75, -55, 150, 4}).Fill(Linen);
     double at = -47;
     for (const Traveller& traveller : travellers) {
@@ -384,8 +360,7 @@ void DrawCoach(Canvas& canvas, double x, const Tone& tone, std::initializer_list
     for (const double blossom : {-70., -46.5, -23.5, 0., 23.5, 46.5, 70.})
         DrawFlower(canvas, blossom, std::abs(std::remainder(blossom, 47)) > 20 ? -48 : -38, 3, White);
     canvas.Move(-83, -106).Curve(-82, -122, -66, -124, -50, -124).Line(50, -124);
-    canvas.Curve(66, -124, 82, -122, 83, -106).Close();
-    FillEdged(canvas, Down(-124, -106, {White, Biscuit}), Wood.dark);
+    canvas.Curve(66, -124, 82, -122, 83, -106).Close().FillAndStroke(Down(-124, -106, {White, Biscuit}), Wood.dark, 2);
 }
 
 void DrawEngine(Canvas& canvas)
@@ -395,29 +370,25 @@ void DrawEngine(Canvas& canvas)
         canvas.Oval(x - 1.5, y - 2, size * .86, size * .74).Fill(White);
     }
     canvas.Lines({{-234, -80}, {-230, -116}, {-238, -132}, {-204, -132}, {-212, -116}, {-208, -80}}).Close();
-    FillEdged(canvas, Down(-132, -80, {Iron.light, Iron.main}), Iron.dark);
-    canvas.Rect({-241, -138, 40, 9}, 4);
-    FillEdged(canvas, Down(-138, -129, {Honey.light, Honey.main}), Honey.dark);
+    canvas.FillAndStroke(Down(-132, -80, {Iron.light, Iron.main}), Iron.dark, 2);
+    canvas.Rect({-241, -138, 40, 9}, 4).FillAndStroke(Down(-138, -129, {Honey.light, Honey.main}), Honey.dark, 2);
     canvas.Move(-190, -84).Curve(-190, -110, -164, -110, -164, -84).Close();
-    FillEdged(canvas, Down(-106, -84, {Honey.light, Honey.main}), Honey.dark);
+    canvas.FillAndStroke(Down(-106, -84, {Honey.light, Honey.main}), Honey.dark, 2);
     canvas.Rect({-246, -92, 120, 58}, 20);
-    FillEdged(canvas, Down(-92, -34, {{0, Engine.main}, {.22, Engine.light}, {.6, Engine.main}, {1, Engine.dark}}),
-              Engine.dark);
+    canvas.FillAndStroke(Down(-92, -34, {{0, Engine.main}, {.22, Engine.light}, {.6, Engine.main}, {1, Engine.dark}}),
+                         Engine.dark, 2);
     canvas.Rect({-226, -91, 5, 56}).Fill(Honey.main);
-    canvas.Rect({-254, -82, 13, 17}, 5);
-    FillEdged(canvas, Honey.light, Honey.dark);
-    canvas.Rect({-214, -72, 62, 19}, 6);
-    FillEdged(canvas, Berry.main, Honey.light);
+    canvas.Rect({-254, -82, 13, 17}, 5).FillAndStroke(Honey.light, Honey.dark, 2);
+    canvas.Rect({-214, -72, 62, 19}, 6).FillAndStroke(Berry.main, Honey.light, 2);
     Write(canvas, "Fernhill", -183, -62.5, 13, White, Align::Middle);
-    canvas.Rect({-148, -120, 56, 88}, 6);
-    FillEdged(canvas, Down(-120, -32, {Engine.light, Engine.main}), Engine.dark);
+    canvas.Rect({-148, -120, 56, 88}, 6).FillAndStroke(Down(-120, -32, {Engine.light, Engine.main}), Engine.dark, 2);
     DrawTraveller(canvas, -120, -106, {Rgb(0x7A4A2C), Teal.main});
     canvas.Move(-130, -92).Curve(-131, -104, -109, -104, -110, -92).Close().Fill(Teal.dark);
     canvas.Rect({-133, -93.5, 20, 3.4}, 1.7).Fill(Ink);
     canvas.Move(-158, -116).Curve(-156, -132, -140, -134, -120, -134).Curve(-100, -134, -86, -132, -84, -116).Close();
-    FillEdged(canvas, Down(-134, -116, {Berry.light, Berry.main}), Berry.dark);
+    canvas.FillAndStroke(Down(-134, -116, {Berry.light, Berry.main}), Berry.dark, 2);
     canvas.Lines({{-250, -38}, {-88, -38}, {-88, -27}, {-238, -27}, {-256, 1}, {-236, 1}, {-236, -27}}).Close();
-    FillEdged(canvas, Down(-38, 0, {Berry.light, Berry.main}), Berry.dark);
+    canvas.FillAndStroke(Down(-38, 0, {Berry.light, Berry.main}), Berry.dark, 2);
 }
 
 // Half a spoke further, they lie over those of the train while it moves, and are gone again.
@@ -434,8 +405,7 @@ void DrawTrainWheels(Canvas& canvas)
                                     {124., 16.},
                                     {216., 16.}})
         DrawRailWheel(canvas, x, radius, Turn);
-    canvas.Rect({-190 + Crank, -12 - Crank, 60, 6}, 3);
-    FillEdged(canvas, Rgb(0xD5DEE6), Iron.dark);
+    canvas.Rect({-190 + Crank, -12 - Crank, 60, 6}, 3).FillAndStroke(Rgb(0xD5DEE6), Iron.dark, 2);
 }
 
 void DrawTrain(Canvas& canvas)

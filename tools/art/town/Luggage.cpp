@@ -85,13 +85,11 @@ void DrawBrassBed(Canvas& canvas)
 {
     constexpr Colour Quilt[] = {Rgb(0x6FA7C9), Rgb(0xF3C25C), Rgb(0xE88A7A), Rgb(0x8CBF6B)};
     const auto bars = [&](double half, double top, double foot, double bow) {
-        for (const auto& [colour, width] : {std::pair(Mix(Brass, Bark, .6), 7.5), {Brass, 4.5}}) {
-            canvas.Move(-half, foot).Line(-half, top).Curve(-half * .5, top - bow, half * .5, top - bow, half, top);
-            canvas.Line(half, foot).Move(-half, top + 14).Line(half, top + 14);
-            for (const double x : {-.5, 0., .5})
-                canvas.Move(x * half, top + 14).Line(x * half, foot - 4);
-            canvas.Stroke(colour, width);
-        }
+        canvas.Move(-half, foot).Line(-half, top).Curve(-half * .5, top - bow, half * .5, top - bow, half, top);
+        canvas.Line(half, foot).Move(-half, top + 14).Line(half, top + 14);
+        for (const double x : {-.5, 0., .5})
+            canvas.Move(x * half, top + 14).Line(x * half, foot - 4);
+        canvas.StrokeTwice(Mix(Brass, Bark, .6), 7.5, Brass, 4.5);
         for (const double side : {-1., 1.}) {
             canvas.Oval(side * half, top - 3, 6.5, 6.5).Fill(Mix(Brass, Bark, .6));
             canvas.Oval(side * half, top - 4, 5, 5).Fill(Mix(Brass, White, .5));

@@ -342,8 +342,7 @@ void DrawWeatherHouse(Canvas& canvas, const Dress& dress)
             inner.Lines({{-half, low}, {0, top}, {half, low}});
     };
     ridge(canvas, 28, -14);
-    canvas.Close();
-    canvas.Fill(Down(-214, -116, {Mix(dress.colours.wall, White, .4), dress.colours.wall}));
+    canvas.Close().Fill(Down(-214, -116, {Mix(dress.colours.wall, White, .4), dress.colours.wall}));
     for (const double side : Sides) { // the doors
         const double x = side * 56;
         canvas.Rect({x - 37, -94, 74, 96}, 37).Fill(White);

@@ -313,9 +313,8 @@ void DrawArcade(Canvas& canvas, const HousePlan& plan, double rise)
 {
     const double w = plan.width, radius = rise * .78;
     DrawRoofSlope(canvas, w, 0, rise * .72, plan.roof, 30);
-    for (const auto& [colour, width, lower] : {std::tuple{Mix(plan.roof, Bark, .42), 19., 6.}, {plan.roof, 17., 0.}}) {
+    for (const auto& [colour, width, lower] : {std::tuple{Mix(plan.roof, Bark, .42), 19., 6.}, {plan.roof, 17., 0.}})
         canvas.Arc(0, 6 + lower, radius + 8, Pi, 0).Close().StrokeAndFill(colour, width, Mix(plan.wall, White, .35));
-    }
     canvas.Arc(0, -2, radius - 10, Pi, 0)
         .Close()
         .FillAndStroke(plan.isRuin ? Paint(Gloom) : Down(-radius, 0, {Rgb(0xFFF3C4), Rgb(0xFAD27E)}), White, 5);

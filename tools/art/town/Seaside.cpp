@@ -228,8 +228,8 @@ void DrawWaterTower(Canvas& canvas, const Dress& dress)
     canvas.Rect({54, -172, 44, 12}, 5).Fill(ShipIron);
     if (dress.isRuin)
         return DrawRoofHole(canvas, -14, -236);
-    for (const auto& [colour, width] : {std::pair(Rgb(0x6E4430), 15.), {Rgb(0x9B6542), 10.}}) // the leather hose
-        canvas.Move(92, -166).Curve(108, -160, 104, -110, 100, -70).Stroke(colour, width);
+    canvas.Move(92, -166).Curve(108, -160, 104, -110, 100, -70); // the leather hose
+    canvas.StrokeTwice(Rgb(0x6E4430), 15, Rgb(0x9B6542), 10);
     canvas.Oval(100, -58, 4, 6).Oval(98, -42, 3, 5).Fill(Water.main);
 }
 
@@ -738,8 +738,8 @@ void DrawTidePool(Canvas& canvas, const Dress& dress)
         wall();
         for (const auto& [x, y, size] : {std::tuple(52., -66., 17.), {84., -40., 14.}, {-92., -58., 15.}})
             canvas.Oval(x, y, size, size * .7).Fill(Down(y - size, y + size, {Stone.light, Stone.dark}));
-        for (const auto& [colour, width] : {std::pair(Rgb(0x6E5238), 13.), {Rgb(0xB99A72), 8.}}) // driftwood
-            canvas.Move(18, -26).Curve(50, -40, 76, -30, 112, -52).Move(62, -35).Line(72, -56).Stroke(colour, width);
+        canvas.Move(18, -26).Curve(50, -40, 76, -30, 112, -52).Move(62, -35).Line(72, -56); // driftwood
+        canvas.StrokeTwice(Rgb(0x6E5238), 13, Rgb(0xB99A72), 8);
         return;
     }
     basin(0).Fill(Down(-96, -4, {Water.dark, Water.main, Water.light, Mix(Water.light, Sand.light, .6)}));

@@ -334,8 +334,8 @@ void DrawAnchor(Canvas& canvas)
     anchor(Rgb(0x2E4A66), 5);
     anchor(Rgb(0x5F86AB), 0);
     canvas.Move(-5, -96).Line(-5, -26).Stroke(White.Fade(.45), 3);
-    for (const auto& [colour, width] : {std::pair(RopeShade, 11.), {Rope, 7.}})
-        canvas.Move(8, -116).Curve(48, -112, 30, -70, 0, -66).Curve(-32, -62, -30, -36, 4, -34).Stroke(colour, width);
+    canvas.Move(8, -116).Curve(48, -112, 30, -70, 0, -66).Curve(-32, -62, -30, -36, 4, -34);
+    canvas.StrokeTwice(RopeShade, 11, Rope, 7);
 }
 
 void DrawTeapot(Canvas& canvas)

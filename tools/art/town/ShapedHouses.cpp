@@ -159,8 +159,7 @@ void DrawSuitcaseLid(Canvas& canvas, const HousePlan& plan, double rise)
     const double w = plan.width, half = w / 2 + 8, top = -rise * .72;
     const Colour leather = plan.roof;
     DrawHandle(canvas, top, rise * .28, leather);
-    canvas.Rect({-half, top, 2 * half, -top + 14}, 30);
-    canvas.Fill(Mix(leather, Bark, .42));
+    canvas.Rect({-half, top, 2 * half, -top + 14}, 30).Fill(Mix(leather, Bark, .42));
     const auto lid = [&]() -> Canvas& { return canvas.Rect({-half + 5, top + 5, 2 * half - 10, -top + 4}, 26); };
     lid().Fill(Down(top, 8, {Mix(leather, White, .32), leather}));
     {

@@ -194,8 +194,7 @@ void DrawPots(Canvas& canvas)
     DrawPot(canvas, -28, 0);
     DrawPot(canvas, 30, 2);
     DrawPot(canvas, 2, -30);
-    for (const auto& [colour, width] : {std::pair(RopeShade, 6.), {Rope, 3.6}})
-        canvas.Oval(56, -2, 13, 5).Stroke(colour, width);
+    canvas.Oval(56, -2, 13, 5).StrokeTwice(RopeShade, 6, Rope, 3.6);
     canvas.Oval(-58, -7, 8, 10).Fill(Down(-17, 3, {Rgb(0xFFB58A), Rgb(0xD9573C)}));
 }
 
@@ -336,9 +335,8 @@ void DrawTangledNets(Canvas& canvas)
                 .Curve(i + 26, -14, i + 8, -26, i, -40);
         canvas.Stroke(White.Fade(.5), 1.5);
     }
-    for (const auto& [x, y] : {std::pair(-20., -4.), {2., -28.}, {26., -32.}, {44., -12.}, {20., -8.}}) {
+    for (const auto& [x, y] : {std::pair(-20., -4.), {2., -28.}, {26., -32.}, {44., -12.}, {20., -8.}})
         canvas.Oval(x, y, 7, 6).FillAndStroke(Down(y - 6, y + 6, {Rgb(0xFFB58A), Rgb(0xE0693C)}), Rgb(0x9C4424), 1.4);
-    }
 }
 
 void DrawSeaweed(Canvas& canvas)

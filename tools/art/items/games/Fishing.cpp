@@ -129,9 +129,8 @@ void DrawOldBoot(Canvas& canvas)
         canvas.Line(-8, 62).Line(-50, 62).Close();
     };
     DrawBody(canvas, Cocoa, sole, 5);
-    for (const double y : {-27., -13., 1.}) {
+    for (const double y : {-27., -13., 1.})
         canvas.Move(-12, y).Line(9, y + 8).Move(-12, y + 8).Line(9, y).StrokeTwice(Leather.dark, 8, Crumb.light, 4);
-    }
     const Inside patch(canvas, -29, 16, 1, -.12);
     DrawBody(canvas, Lake, [&] { canvas.Rect({-12, -12, 24, 24}, 4); }, 4);
     for (const double side : {-13., 13.})
@@ -176,8 +175,7 @@ void DrawSnail(Canvas& canvas)
     DrawMouth(canvas, -51, 9, 12, Slime.dark);
     DrawBody(canvas, Reef, [&] { canvas.Oval(16, -2, 44, 43); }, 16);
     canvas.Move(-18, 22).Curve(-28, -14, 6, -40, 34, -20).Curve(56, 0, 38, 30, 14, 24);
-    canvas.Curve(-6, 18, 0, -10, 18, -6).Curve(28, -2, 26, 10, 18, 10);
-    canvas.StrokeTwice(Reef.dark, 9, Rgb(0xFFE2B8), 4.5);
+    canvas.Curve(-6, 18, 0, -10, 18, -6).Curve(28, -2, 26, 10, 18, 10).StrokeTwice(Reef.dark, 9, Rgb(0xFFE2B8), 4.5);
 }
 
 void DrawLobster(Canvas& canvas)

@@ -209,8 +209,7 @@ void DrawBeachBall(Canvas& canvas)
             const Inside turned(canvas, -10, -16, 1, part * Part);
             canvas.Move(0, 0).Curve(30, -8, 60, -4, 100, 14);
             canvas.Turn(Part);
-            canvas.Line(100, 14).Curve(60, -4, 30, -8, 0, 0);
-            canvas.Fill(Parts[part]);
+            canvas.Line(100, 14).Curve(60, -4, 30, -8, 0, 0).Fill(Parts[part]);
         }
         canvas.Oval(0, 0, 72, 72)
             .Fill(Glow(
