@@ -2,6 +2,7 @@
 #include "game/board/items/ItemManualManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
+#include "game/board/rewards/HeartManager.h"
 #include "game/board/storage/ContainerStoreManager.h"
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/board_ui/bar/UIMergeBottom.h"
@@ -123,6 +124,13 @@ TEST_F(BoardWindows, MergingTwoProducersShowsHowTheSharesChange)
         game.Tap({0, 0});
     }
     game.RunUntil([] { return Game::Pop() == "UINewContainer"; });
+    const int energy = HeartManager::Instance->HeartCount();
+    for (int tap = 0; tap < 8; ++tap) {
+        game.Run(0.13);
+        game.Tap(Right);
+    }
+    EXPECT_EQ(HeartManager::Instance->HeartCount(), energy) << "the producer can't be seen any more";
+    EXPECT_EQ(Game::Pop(), "UINewContainer");
 
     game.Run(1.5);
     const std::string before = TextOf("Item_0/DownPart/Percent");
@@ -141,7 +149,7 @@ TEST_F(BoardWindows, EachNewProducerAndANewChainArePresented)
     game.RunUntil([] { return Game::Pop() == "UINewContainer"; });
     Windows().ClosePop();
     game.RunUntil([] { return Game::Pop() == "UINewContainerFirst"; });
-    game.Run(1.1);
+    game.Run(1.5);
     game.Picture("UINewContainerFirst");
     Click("UINewContainerFirst/UpBtn");
     EXPECT_EQ(Game::Pop(), "");

@@ -3,6 +3,8 @@
 #include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board_ui/windows/ItemWidgets.h"
+#include "game/core/attention/Glance.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/text/Localization.h"
 #include "ui/effects/NumberEffect.h"
 
@@ -31,6 +33,8 @@ void ProducerWindow::OnCreate()
 
 void ProducerWindow::OnPreShow()
 {
+    MapPopManager::Instance->NoSurprise();
+    Glance::Instance->Begin();
     const MergeDataManager& items = *MergeDataManager::Instance;
     const MergeData::ContainerItem* const producer = items.GetContainerConfig(groupId, mergeLevel);
     if (!producer)
@@ -45,6 +49,12 @@ void ProducerWindow::OnPreShow()
         mergeLevel > 0 ? items.GetContainerConfig(groupId, mergeLevel - 1) : nullptr;
     ShowProducts(ProductShares::Changes(below ? below->Makes() : ProductShares::Products(), producer->Makes()));
     GameAudioManager::PlaySound("sound_newcontainertip");
+}
+
+void ProducerWindow::OnShowOver()
+{
+    Glance::Instance->Begin();
+    effectMidIdle->SetActive(true);
 }
 
 void ProducerWindow::ShowProducts(const std::vector<ProductShares::Change>& changes)

@@ -42,7 +42,7 @@ private:
     static constexpr int RowLength = 4;
 
     void OnCreate() override;
-    void OnShowOver() override { effectMidIdle->SetActive(true); }
+    void OnShowOver() override;
     void OnPreHide() override;
     void OnBackKey() override { CloseThis(); }
     void ShowProducts(const std::vector<ProductShares::Change>& changes);

@@ -148,13 +148,10 @@ void MapPopManager::Surprise()
     m_next = nullptr;
 }
 
-bool MapPopManager::TrySurprise(const std::function<bool()>& open)
+void MapPopManager::NoSurprise()
 {
-    Surprise();
-    const bool comes = open();
-    if (!comes)
-        m_opening = Never;
-    return comes;
+    m_opening = Never;
+    m_next = nullptr;
 }
 
 bool MapPopManager::IsOpening() const
@@ -186,7 +183,9 @@ void MapPopManager::WhenSeen(Callback<> action)
 void MapPopManager::WaitAgain()
 {
     m_opened->m_whenSeen = nullptr;
-    m_allPopItems.push_back(std::exchange(m_opened, nullptr));
+    if (!m_opened->m_comesOnce)
+        m_allPopItems.push_back(m_opened);
+    m_opened = nullptr;
 }
 
 // After half a second without a press, or when even a row of them should have ended.

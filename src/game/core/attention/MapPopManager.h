@@ -38,6 +38,7 @@ public:
         PopItem& SetCondition(std::function<bool()> condition) { return m_condition = std::move(condition), *this; }
         PopItem& SetPop(Callback<> action) { return m_pop = std::move(action), *this; } // dropped when its owner dies
         PopItem& SetPlace(PopPlace place) { return m_place = place, *this; }
+        PopItem& ComesOnce() { return m_comesOnce = true, *this; } // who has pressed past it doesn't get it again
 
         // --- Nobody uses these yet: for offers that need an advert, what has to wait after a start, and a panel that
         // lists what waits to open.
@@ -66,7 +67,7 @@ public:
         PopPlace m_place = PopPlace::OnlyMap;
         double m_checkAdsTime = 0; // m_hasAdvert is cached until then
         bool m_hasAdvert = false;
-        bool m_waitsForEntry = false;
+        bool m_waitsForEntry = false, m_comesOnce = false;
     };
 
     // For a name that is already queued, returns a dummy item that never pops.
@@ -81,10 +82,10 @@ public:
     bool Follow(bool isTouched);
     bool HasLetGo(double seconds = 0.7) const; // of mouse and screen; by default not only between two taps
 
-    void OnEntry();  // into the town or onto a board
-    void BeginRow(); // those that have waited for an entry may open
-    void Surprise(); // the next pop-up comes by itself, although it didn't wait here
-    bool TrySurprise(const std::function<bool()>& open); // the same for one that may come; false when none did
+    void OnEntry();    // into the town or onto a board
+    void BeginRow();   // those that have waited for an entry may open
+    void Surprise();   // the next pop-up comes by itself, although it didn't wait here
+    void NoSurprise(); // none comes after all, or it covers the screen: a press must not go through to what is hidden
     void OnShowing(const UIWindow& popUp);
     // For what must not happen again, or not unseen: runs once the player has seen the pop-up that is about to show.
     // That is at once, unless it waited here; and a press that leads past it in its first moments sends it back to

@@ -62,7 +62,11 @@ void ShopPopManager::PopInPause(std::function<bool()> open)
         .SetPriority(MapPopManager::PopPriority::High)
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
         .SetCondition([] { return true; })
-        .SetPop([open = std::move(open)] { MapPopManager::Instance->TrySurprise(open); });
+        .ComesOnce()
+        .SetPop([open = std::move(open)] {
+            if (!open())
+                MapPopManager::Instance->NoSurprise();
+        });
 }
 
 void ShopPopManager::LogPopWindow(const UIWindow& window)
