@@ -280,7 +280,7 @@ void Life::Swipe(Vec2 from, Vec2 to)
 std::vector<screen::Thing> Life::AwaitThings()
 {
     // A scene takes that long when it plays again, since the game was closed after its look had been chosen.
-    constexpr double LongestSilence = 15, LongestPayment = 90;
+    constexpr double LongestSilence = 18, LongestPayment = 90;
     std::vector<screen::Thing> things;
     double start = Now(), paying = 0;
     while ((things = screen::Things()).empty() && Now() - start - paying < LongestSilence + 20) {
