@@ -4,6 +4,7 @@
 #include "framework/states/StateUI.h"
 #include "game/HeadlessGame.h"
 #include "game/TextFit.h"
+#include "game/core/attention/MapPopManager.h"
 #include "support/StoreTest.h"
 
 namespace fernhill::tests {
@@ -98,6 +99,7 @@ public:
     {
         Ref<UIWindow> answered;
         for (Run(1); Windows().CurrentPop() && Windows().CurrentPop()->Name() != until; Run(0.6)) {
+            RunUntil([] { return !MapPopManager::Instance->IsSurprising(); }); // it takes no back key at first
             const Ref<UIWindow> window = Windows().CurrentPop();
             if (answered == window) {
                 Windows().ClosePop();
