@@ -1,5 +1,6 @@
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/attention/MapPopManager.h"
+#include "game/core/attention/ShopPopManager.h"
 #include "game/tile_match/screen/ProgressBoards.h"
 #include "play/shop/ShopGame.h"
 #include "play/tile_match/TouchedTiles.h"
@@ -30,10 +31,8 @@ TEST_F(TileWindows, TheContinueOfferStaysUntilItIsPaidOrTheStageIsGivenUp)
 
     // Too few diamonds lead to the shop and back; a window that replaces the offer doesn't end it.
     Click("UIAddStep/ContinueBtn");
-    for (const char* const window : {"UIShop", "UIStarterGift"}) {
-        WaitUntilClickable(game, window);
-        game.PressKey(Key::Back);
-    }
+    WaitUntilClickable(game, "UIShop");
+    game.PressKey(Key::Back);
     WaitUntilClickable(game, "UIAddStep");
     HudHub::Instance->open["UINoTileCoin"]();
     WaitUntilClickable(game, "UINoTileCoin");
@@ -72,7 +71,7 @@ TEST_F(TileWindows, DiamondsBoughtOverTheContinueOfferPayForIt)
     SetPocketMoney();
     WaitUntilClickable(game, "UIAddStep");
     Click("UIAddStep/ContinueBtn");
-    game.PressKey(Key::Back);
+    ShopPopManager::CheckPop(ShopPopManager::PopPriority::StarterGift, false);
     WaitUntilClickable(game, "UIStarterGift");
     Click("UIStarterGift/BuyBtn");
     TakePurchase(game);

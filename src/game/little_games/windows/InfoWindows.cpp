@@ -1,6 +1,7 @@
 #include "game/little_games/windows/InfoWindows.h"
 
 #include "framework/states/StateUI.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
 #include "game/hud/map/HudManager.h"
@@ -48,7 +49,7 @@ std::vector<GameGoal> InfoWindow::GetGoals() const
 void GameStartWindow::OnPreShow()
 {
     InfoWindow::OnPreShow();
-    Game().SetPopupToday(true);
+    MapPopManager::Instance->WhenSeen({this, [this] { Game().SetPopupToday(true); }});
 }
 
 void GameStartWindow::OnOk()

@@ -1,6 +1,7 @@
 #include "game/events/cards/windows/SeasonEdges.h"
 
 #include "framework/states/StateUI.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/events/cards/windows/CardView.h"
 #include "game/events/cards/windows/UICardSeason.h"
 
@@ -15,7 +16,7 @@ void UICardSeasonUnlock::OnCreate()
 void UICardSeasonUnlock::OnPreShow()
 {
     UI::OnPreShow();
-    CardSeasonManager::Instance->SetPopUnlock(true);
+    MapPopManager::Instance->WhenSeen([] { CardSeasonManager::Instance->SetPopUnlock(true); });
     CardSeasonManager::Instance->TryAddFtuePackage();
 }
 
@@ -30,7 +31,7 @@ void UICardSeasonStart::OnCreate()
 void UICardSeasonStart::OnPreShow()
 {
     UI::OnPreShow();
-    CardSeasonManager::Instance->SetPopOpen(true);
+    MapPopManager::Instance->WhenSeen([] { CardSeasonManager::Instance->SetPopOpen(true); });
     m_textTitle->SetText(CardSeasonManager::Instance->GetSeasonName());
     ShowGroups(m_pictures);
 }
