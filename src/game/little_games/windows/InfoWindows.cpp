@@ -49,7 +49,7 @@ std::vector<GameGoal> InfoWindow::GetGoals() const
 void GameStartWindow::OnPreShow()
 {
     InfoWindow::OnPreShow();
-    MapPopManager::Instance->WhenSeen({this, [this] { Game().SetPopupToday(true); }});
+    MapPopManager::Instance->WhenSeen({this, [] { Game().SetPopupToday(true); }});
 }
 
 void GameStartWindow::OnOk()
