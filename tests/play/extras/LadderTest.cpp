@@ -41,6 +41,7 @@ TEST(Ladder, TwoFreePacksAndAPaidOneAreClimbedAndStayClimbed)
     game.Picture("Ladder_Reward");
     EXPECT_EQ(game.Ladder().GotRewardCount(), 1);
     game.CollectRewards();
+    game.Picture("Ladder_Taken");
     EXPECT_FALSE(game.Part("Reward0/GetButton")->IsActive());
     game.RunUntil([&] {
         const float y = Canvas::OnScreen(*game.Part("Reward1")).y;

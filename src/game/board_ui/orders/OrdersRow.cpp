@@ -48,6 +48,8 @@ void OrdersRow::Build()
     m_columns.insert(m_columns.end(), m_moreColumns.begin(), m_moreColumns.end());
     for (const Ref<Node>& column : m_columns)
         m_columnLines.emplace_back(*column->Rect(), Axis::Vertical, 0, Spacing, false);
+    m_buttonTouches = m_firstColumn->GetOrAdd<CanvasGroup>();
+    m_cardTouches = m_content->GetOrAdd<CanvasGroup>();
     m_back->OnClick({this, [this] { BeginWith(m_previous); }});
     m_onward->OnClick({this, [this] { BeginWith(m_next); }});
 }
@@ -74,7 +76,7 @@ void OrdersRow::Arrange(const std::vector<Ref<Node>>& buttons, bool slides)
     }
     Place(buttons, slides);
     if (std::ranges::any_of(stoodAt, [](const auto& one) { return one.first->WorldPosition() != one.second; }))
-        m_buttonsMoved = FrameTime();
+        m_buttonsFree = FrameTime() + Glance::Unexpected;
 }
 
 void OrdersRow::Place(const std::vector<Ref<Node>>& buttons, bool slides)
@@ -165,7 +167,7 @@ void OrdersRow::ScrollTo(Ref<Node> card, bool withAnim, Completion onComplete)
     const Vec2 target{ScrollPositionOf(*card), 0};
     const float way = std::abs(m_scroll->NormalizedPosition().x - target.x);
     if (withAnim && way > 0) {
-        m_cardsMoved = FrameTime() + way * SecondsPerRow;
+        m_cardsFree = FrameTime() + way * SecondsPerRow + Glance::Expected;
         m_scrolling = m_scroll->ScrollTo(target, way * SecondsPerRow);
         m_scrolling.OnComplete(std::move(onComplete));
     } else {
@@ -231,8 +233,8 @@ void OrdersRow::Update()
 {
     m_shelfCard->SetEnabled(std::ranges::any_of(
         m_firstColumn->Children(), [](const Node* button) { return button->IsActive() && !IsParked(*button); }));
-    m_firstColumn->GetOrAdd<CanvasGroup>().SetBlocksTouches(FrameTime() >= m_buttonsMoved + Glance::Unexpected);
-    m_content->GetOrAdd<CanvasGroup>().SetBlocksTouches(FrameTime() >= m_cardsMoved + Glance::Expected);
+    m_buttonTouches->SetBlocksTouches(FrameTime() >= m_buttonsFree);
+    m_cardTouches->SetBlocksTouches(FrameTime() >= m_cardsFree);
     if (IsWide())
         return HideTabs();
     const float view = m_scroll->GetNode().Rect()->Size().x, scrolled = m_content->Rect()->AnchoredPosition().x;

@@ -5,7 +5,6 @@
 #include "ui/windows/Child.h"
 
 #include <deque>
-#include <limits>
 #include <optional>
 
 namespace fernhill {
@@ -94,8 +93,8 @@ private:
     Tween m_scrolling, m_sliding;
     Ref<Node> m_target;      // of the last scroll
     float m_ordersBegin = 0; // in the row
-    static constexpr double Never = -std::numeric_limits<double>::infinity();
-    double m_buttonsMoved = Never, m_cardsMoved = Never; // frame time; a scroll moves the cards until then
+    Ref<CanvasGroup> m_buttonTouches, m_cardTouches;
+    double m_buttonsFree = 0, m_cardsFree = 0; // frame time from which they take presses
 };
 
 } // namespace fernhill

@@ -15,9 +15,9 @@ constexpr char NewsKey[] = "TownNews", Newer[] = "newer"; // else a file's name
 
 void Show()
 {
-    MapPopManager::Instance->WhenSeen([] { Preferences::Delete(NewsKey); });
     const std::string news = Preferences::Get(NewsKey);
     const bool isNewer = news == Newer;
+    MapPopManager::Instance->WhenSeen([] { Preferences::Delete(NewsKey); });
     Windows().Pop(UIMessageBox::Note(Localization::Get(isNewer ? "TownNews_NewerTitle" : "TownNews_ReplacedTitle"),
                                      isNewer ? Localization::Get("TownNews_NewerTip")
                                              : Format(Localization::Get("TownNews_ReplacedTip"), news)));
