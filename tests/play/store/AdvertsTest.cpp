@@ -130,23 +130,6 @@ TEST(Adverts, OneInterstitialADayAtAnyOfFourMoments)
     EXPECT_EQ(GameApp::Ads->GetLevel(), 14);
 }
 
-TEST(Adverts, AnInterstitialFollowsTheRewardOfAChapter)
-{
-    Game game;
-    game.RunToMap();
-    DB::SetInt("MergeLevel", 14);
-    DB::SetList("DB_OwedChapterRewards", std::vector{1});
-    game.Restart();
-    game.RunToMap();
-    WaitUntilClickable(game, "UINewItem");
-    Wait(game, 310);
-    while (IsWindowUp("UINewItem")) {
-        game.Click("UINewItem/Board");
-        game.Run(1);
-    }
-    game.RunUntil([] { return IsWindowUp("UIMockADS"); });
-}
-
 TEST(Adverts, AnInterstitialFollowsTheEnergyWindowOfAPlayerWithoutDiamonds)
 {
     BoardGame game(Game::NoPictures, 14);

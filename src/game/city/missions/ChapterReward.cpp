@@ -2,7 +2,6 @@
 
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/city/missions/MissionManager.h"
-#include "game/core/app/hubs/ServicesHub.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/attention/PerformanceManager.h"
 #include "game/core/states/MapState.h"
@@ -31,7 +30,6 @@ void ChapterReward::Pay(int chapter)
         Completion shown(*MissionManager::Instance, [] {
             PerformanceManager::Instance->FinishAll(ChapterEnd);
             Windows().ClearWindowStack();
-            ServicesHub::Instance->TryShowInsert("FinishRoom");
         });
         rewards.BoxId(GiftBox).SetTitle(RewardTitle::MapChapter).OnAllComplete(std::move(shown));
         MapPopManager::Instance->Surprise(); // who taps through the talk before it goes on tapping
