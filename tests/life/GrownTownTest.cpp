@@ -136,14 +136,7 @@ TEST_F(GrownTown, WhatStoodInOldTownsStandsThereInItsLook)
 
 TEST_F(GrownTown, TheTaleGoesOnWhereItOnceEnded)
 {
-    Start("day_120");
-    game.RunToMap();
-    game.CloseOthers("UIMessageBox");
-    ASSERT_EQ(game.Pop(), "UIMessageBox");
-    game.Picture("GrownTown_TaleGoesOn");
-    game.Click("UIMessageBox/ButtonCenter");
-    game.CloseOthers();
-
+    MoveTo("day_120");
     MissionPlayer player{game};
     player.Afford(player.Next());
     player.StartNext();

@@ -6,8 +6,6 @@ namespace fernhill {
 struct ChapterReward {
     static void Pay(int chapter); // does nothing unless it is owed
     static void PayAllOwed();     // what no story has paid: the game was closed before, or there was no script
-    // For players who had reached the tale's end before it got more chapters: nothing else announces the next one.
-    static void TellThatTheTaleGoesOn();
 };
 
 } // namespace fernhill

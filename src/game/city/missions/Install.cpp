@@ -45,10 +45,7 @@ void OnMapLoaded()
         LocalUser::Current()
             ->SetGiveRestaurantName(); // old saves, whose game ended in its story, have not asked for it
     Timer::AddDelayFunc([] { return MapState::IsInitOver() && !MissionManager::Instance->OwedScene(); },
-                        {*MissionManager::Instance, [] {
-                             ChapterReward::PayAllOwed();
-                             ChapterReward::TellThatTheTaleGoesOn();
-                         }});
+                        {*MissionManager::Instance, &ChapterReward::PayAllOwed});
 }
 
 void AnswerLowerRooms()
