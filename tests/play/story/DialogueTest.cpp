@@ -145,7 +145,7 @@ TEST_F(Dialogue, TheContentCheckRefusesWhatCannotBeShown)
         {Line("Baker", "Laugh", text), ""},
         {Line("Baker", "Smug", text), "there is no portrait 'BakerSmug'"},
         {Line("Baker", "Laugh", "Nothing"), "there is no text 'Nothing'"},
-        {"{'action': 'RoleDialog', 'role': 'Baker', 'dialog': 'UIMission_AllDone'}",
+        {"{'action': 'RoleDialog', 'role': 'Baker', 'dialog': 'Help_Races_Answer'}",
          "the line is too long for a speech bubble"},
         {"{'action': 'RoleMove', 'role': 'Baker', 'speed': 0}", "a walk needs a speed above 0"},
         {"{'action': 'RoleMove', 'roleObject': '$Fish'}", "there is no role 'Fish'"},

@@ -1,9 +1,7 @@
 #include "engine/canvas/Canvas.h"
-#include "game/city/buildings/BuildingManager.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/camera/MapDrag.h"
 #include "game/city/windows/UIChangeBuilding.h"
-#include "game/city/windows/UIMission.h"
 #include "game/city/windows/UIRestaurantChangeName.h"
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/tables/MapTables.h"
@@ -100,25 +98,20 @@ TEST_F(TownScreens, TheMissionWindowsFit)
 
 TEST_F(TownScreens, TheOtherWindowsFit)
 {
-    constexpr int GoatShed = 222, TownHall = 92, CafeName = 2;
+    constexpr int GoatShed = 222, CafeName = 2;
     player.JumpTo(26, 1);
     player.WaitUntilIdle();
-    BuildingManager::Instance->GroupSelect[TownHall] = 2;
     const std::function<void()> openers[] = {
         [] { TownHub::Instance->ChangeName(CafeName, [] {}); },
         [] { UIRestaurantChangeName::ShowFromLongTap([](int) {}); },
         [] { Windows().Pop<UIWorldMap>(); },
         [] { UIChangeBuilding::Pop(GoatShed, {}, 1); },
-        [] { UIMission::PopFirst(); },
     };
     for (const auto& open : openers) {
         open();
         ExpectWindowFits("_Finished");
         CloseWindow();
     }
-    const Ref<Node> townHall = Windows().Get<UIMission>()->transform->FindDeep("House92");
-    EXPECT_EQ(townHall->Get<Image>()->GetSprite()->name, "TownHall3") << "the player's look";
-
     player.Tap("UIHud/m_buttonMission"); // there is none
     EXPECT_EQ(MissionPlayer::OpenWindow(), "");
 }

@@ -5,8 +5,6 @@
 #include "engine/device/Input.h"
 #include "framework/states/StateObjectPool.h"
 #include "game/board/items/MergeDataManager.h"
-#include "game/city/buildings/BuildingManager.h"
-#include "game/city/catalogue/UIMoreSkinNew2.h"
 #include "game/city/windows/MissionItem.h"
 #include "game/city/windows/UIMaterialDetail.h"
 #include "game/city/windows/UINoStar.h"
@@ -82,7 +80,6 @@ void UIMission::OnCreate()
 {
     MissionWindow::OnCreate();
     m_buildButton->OnClick([this] { ExecuteMissionTestAuto(); });
-    m_looksButton->OnClick([] { Windows().Pop<UIMoreSkinNew2>(); });
 }
 
 void UIMission::ExecuteMissionTestAuto()
@@ -102,31 +99,9 @@ void UIMission::OnPreShow()
 
     const Mission* mission = ChosenMission();
     m_mission->SetActive(mission);
-    m_allDone->SetActive(!mission);
     if (mission)
         ShowMission(*mission);
-    else if (!m_fireworks)
-        Celebrate();
     RaiseCounters(true);
-}
-
-void UIMission::Celebrate()
-{
-    DressTown();
-    m_fireworks = EffectManager::CreateEffect<ParticleEffect>("UIEffect_TownFireworks");
-    m_fireworks->SetTarget(*m_sky).SetScale(100).Play();
-}
-
-void UIMission::DressTown() const
-{
-    constexpr std::string_view Prefix = "House"; // and then the group
-    const BuildingManager& buildings = *BuildingManager::Instance;
-    for (const Node* house : m_town->Children()) {
-        const int group = ParseInt(house->Name().substr(Prefix.size())).value();
-        Image& picture = *house->Get<Image>();
-        picture.SetSprite(buildings.LooksOf(group).GetIamge(std::max(buildings.SelectionOf(group), 0)));
-        picture.SetNativeSize();
-    }
 }
 
 const UIMission::Mission* UIMission::ChosenMission() const
@@ -201,8 +176,6 @@ void UIMission::ShowNeedTip(const MergeReward& need) const
 void UIMission::OnPreHide()
 {
     m_item.reset(); // with all it still waits for
-    if (m_fireworks)
-        std::exchange(m_fireworks, nullptr)->Stop(true);
     UnLockEvent();
     if (HideMode() != WindowMode::PopSub) // a covered window comes back with the same mission
         SetRefreshItems();

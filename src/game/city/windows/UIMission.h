@@ -2,7 +2,6 @@
 
 #include "game/city/missions/MissionManager.h"
 #include "game/city/windows/MissionWindow.h"
-#include "ui/effects/EffectManager.h"
 
 namespace fernhill {
 
@@ -36,8 +35,6 @@ private:
 
     const Mission* ChosenMission() const; // none when there is no current one
     void ShowMission(const Mission& mission);
-    void Celebrate(); // the tale's end
-    void DressTown() const;
     void AddRewardSlot(const MergeReward& reward);
     void AddNeedSlot(const MergeReward& need);
     void ShowNeedTip(const MergeReward& need) const;
@@ -47,9 +44,7 @@ private:
     void PlayFlyResToDest(size_t index, const MergeReward& reward, Completion cb);
     void PlayFlyMergeItemToMergeButton(size_t index, Completion cb);
 
-    Child<Node> m_mission{this, "Mission"}, m_allDone{this, "AllDone"};
-    Child<Node> m_town{this, "Town"}, m_sky{this, "Sky"};
-    Child<Button> m_looksButton{this, "LooksButton"}; // after the last mission
+    Child<Node> m_mission{this, "Mission"};
     Child<Button> m_buildButton{this, "BuildButton"};
     Child<Label> m_textBuild{this, "TextBuild"};
     Child<Label> m_textName{this, "TextMissionName"}, m_textHint{this, "TextMissionHint"};
@@ -58,7 +53,6 @@ private:
 
     int m_missionId = 0; // 0 = none chosen
     std::unique_ptr<MissionItem> m_item;
-    std::shared_ptr<ParticleEffect> m_fireworks;
     std::vector<Ref<Node>> m_listRewards, m_listNeed;
     std::vector<MergeReward> m_needs; // by slot
     bool notifyFsmStoryStartWhenClose = false;
