@@ -213,6 +213,23 @@ TEST(CardSeason, AFullAlbumPaysCanStartAgainAndEndsWithItsSeason)
     EXPECT_EQ(game.Cards().GetSeasonName(), Localization::Get("CardSeason_1"));
 }
 
+TEST(CardSeason, AnAlbumThatWasFilledBeforeItsEndPaysAfterIt)
+{
+    CardGame game(12);
+    game.Cards().DetectActive();
+    game.CloseOthers();
+    {
+        const CardGame::Finishing all(8);
+        game.Cards().TestCardPackage(3, 1);
+    }
+    game.Restart(TimeSpan::Days(28)); // before its windows could open
+    game.Enter();
+    game.AwaitPop("UICardGroupFinish");
+    game.CollectCards();
+    EXPECT_TRUE(BattlePassManager::Instance->IsPaidUser()) << "the ticket is part of the grand prize";
+    game.AwaitPop("UICardSeasonEnd");
+}
+
 // Opened over another window, the flow leads through packages, pages and the album's reward to its caller.
 TEST(CardSeason, PackagesGoOnInEveryShowMode)
 {

@@ -81,6 +81,7 @@ void CardSeasonManager::DetectActive()
         return;
     if (Period{{season->startTicks}, {season->endTicks}}.CorrectEnd(m_archive->endTicks, {Now()}))
         m_archive->startTicks = season->startTicks;
+    TryPopPackageWindow(WindowMode::Pop, {}, false);
     if (!IsRunning()) {
         AskFor("UICardSeasonEnd", 0, [this] { return !IsRunning(); }, [this] { Open(Screen::End, WindowMode::Pop); });
         return;
@@ -89,7 +90,6 @@ void CardSeasonManager::DetectActive()
     CountDownManager& countDowns = *CountDownManager::Instance;
     countDowns.StartCountDown(KEY_COUNT_DOWN, TimeSpan{m_archive->endTicks - Now()}.TotalSeconds(), Local);
     countDowns.OnComplete(KEY_COUNT_DOWN, Local, {this, &CardSeasonManager::DetectActive});
-    TryPopPackageWindow(WindowMode::Pop, {}, false);
     MessageCenter::SendMessage(MessageName::ON_CARD_SEASON_ACTIVE);
 
     if (!PopUnlock())
