@@ -41,10 +41,10 @@ HeadlessGame::HeadlessGame(const Options& options)
                  .silent = !options.heard,
                  .virtualTime = options.start})
 {
-    m_beforeFrame = m_program.GetFrame().On(Stage::Input, [] {
+    m_beforeFrame = m_program.GetFrame().On(Stage::Input, [this] {
         DB::FinishSaves(); // virtual time doesn't wait for the disk
-        if (MapPopManager::Instance)
-            MapPopManager::Instance->BeginRow(); // no window waits until the player changes places
+        if (MapPopManager::Instance && !limitsPopUps)
+            MapPopManager::Instance->BeginRow();
     });
     if (options.heard) {
         m_keepPace = m_program.GetFrame().On(Stage::Input, [this, begun = std::chrono::steady_clock::now()] {

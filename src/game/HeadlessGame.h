@@ -33,6 +33,9 @@ public:
     void RunToMap();    // until the player may act there
     void ClosePopUps(); // one after the other, until none follows; a new day opens several by itself
 
+    // As for players: after three pop-ups by themselves, the others wait until the town or a board is entered again.
+    bool limitsPopUps = false;
+
     // A finger taps a part of a window: "UILogin/BtnLogin".
     void Click(std::string_view part);
     Vec2 ScreenPointOf(std::string_view part) const;

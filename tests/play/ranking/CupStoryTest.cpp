@@ -1,3 +1,4 @@
+#include "game/hud/settings/UISetting.h"
 #include "play/ranking/RaceGame.h"
 
 namespace fernhill::tests {
@@ -83,6 +84,23 @@ TEST(RaceStory, HarvestCup)
     game.CollectRewards();
     EXPECT_TRUE(game.Race().IsUserWinAll());
     EXPECT_FALSE(HarvestCup::HasHudButton("ButtonLocalRankingB3"));
+}
+
+TEST(RaceStory, TheCupsButtonAnswersWhileItsNoticeWaits)
+{
+    RaceGame game(EActivityType::B3, 12);
+    game->limitsPopUps = true;
+    for (const char* other : {"1", "2", "3"}) {
+        MapPopManager::Instance->Add(other)
+            .SetPriority(MapPopManager::PopPriority::High)
+            .SetOrder(1000)
+            .SetCondition([] { return true; })
+            .SetPop([] { Windows().Pop<UISetting>(); });
+    }
+    game.WaitFor("");
+    game.Run(1);
+    game.PressHud("UIHud/ButtonLocalRankingB3");
+    EXPECT_EQ(game.Pop(), Notice);
 }
 
 } // namespace fernhill::tests

@@ -61,10 +61,14 @@ bool MapPopManager::PopItem::HasAdvert()
 
 MapPopManager::PopItem& MapPopManager::Add(const std::string& name)
 {
+    return Find(name) ? m_emptyItem : *m_allPopItems.emplace_back(std::make_shared<PopItem>(name));
+}
+
+MapPopManager::Item MapPopManager::Find(const std::string& name) const
+{
     const auto hasName = [&](const Item& item) { return item->m_name == name && !item->IsOrphan(); };
-    if (std::ranges::any_of(m_allPopItems, hasName))
-        return m_emptyItem;
-    return *m_allPopItems.emplace_back(std::make_shared<PopItem>(name));
+    const auto found = std::ranges::find_if(m_allPopItems, hasName);
+    return found == m_allPopItems.end() ? nullptr : *found;
 }
 
 bool MapPopManager::NeedPopWindow()
@@ -140,6 +144,15 @@ void MapPopManager::PopWindow()
         item->m_pop();
         return;
     }
+}
+
+void MapPopManager::PopNow(const std::string& name)
+{
+    const Item item = Find(name);
+    if (!item || !item->Condition())
+        return;
+    std::erase(m_allPopItems, item);
+    item->m_pop();
 }
 
 void MapPopManager::Surprise()

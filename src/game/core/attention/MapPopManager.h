@@ -76,6 +76,7 @@ public:
     bool NeedPopWindow(); // an item is ready and no other window is open
     void PopWindow();     // opens the first ready item; drops those whose condition no longer holds
     void CheckPopWindow();
+    void PopNow(const std::string& name); // the player has asked for it: it waits neither for its turn nor for a pause
 
     // Every frame. True while a window may open: no finger is down, the mouse doesn't move, and the player pauses, also
     // after he has closed another one. To who plays on for ten seconds, it comes between two taps.
@@ -99,6 +100,7 @@ public:
 private:
     using Item = std::shared_ptr<PopItem>;
 
+    Item Find(const std::string& name) const; // none when it isn't queued
     bool IsOpening() const;
     void WaitAgain();
     void FollowSurprise(bool isTouched);

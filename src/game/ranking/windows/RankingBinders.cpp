@@ -46,8 +46,7 @@ void LocalRankingUI_B3::ClickHUD()
     if (Manager.HasConfirmStart())
         return ShowUI();
     Manager.CheckPopUpStart();
-    if (MapPopManager::Instance->NeedPopWindow())
-        MapPopManager::Instance->PopWindow();
+    MapPopManager::Instance->PopNow(Manager.Variant().notice);
 }
 
 void LocalRankingUI_B3::ShowNotice(ENoticeType type, Callback<> onFinish)
