@@ -5,6 +5,7 @@
 #include "game/shop/store/RewardGive.h"
 #include "game/shop/visits/GpInAppRate.h"
 #include "game/shop/visits/ReturnGiftManager.h"
+#include "game/shop/visits/UIRateUs.h"
 #include "play/shop/ShopGame.h"
 
 namespace fernhill::tests {
@@ -47,8 +48,13 @@ TEST(Rating, AsksWithItsWindowAndLaterWithTheStoreUntilThatSucceeds)
     EXPECT_EQ(rating.RateIndex(), 1);
     FakeReview review;
     reach(15);
-    reach(16);
-    EXPECT_EQ(std::pair(review.launches, rating.RateIndex()), std::pair(1, 1));
+    DB::SetInt("MergeLevel", 16);
+    rating.DetectPopRateUs();
+    game.RunUntil([&] { return review.launches == 1; });
+    Windows().Pop<UIRateUs>();
+    EXPECT_FALSE(MapPopManager::Instance->IsSurprising()) << "it hasn't come by itself";
+    Windows().ClosePop();
+    EXPECT_EQ(rating.RateIndex(), 1);
     review.succeeds = true;
     reach(17);
     EXPECT_EQ(reach(18), "");

@@ -142,6 +142,8 @@ void MapPopManager::PopWindow()
         Surprise();
         m_next = item;
         item->m_pop();
+        if (m_opening == Never && !Windows().CurrentPop()) // there was nothing to show
+            --m_inARow;
         return;
     }
 }

@@ -31,7 +31,10 @@ void RateUsManager::DetectPopRateUs()
     if (m_rateIndex == WindowDue && level >= setting.firstRateUsLevel)
         prompt = [] { Windows().Pop<UIRateUs>(); };
     else if (m_rateIndex == ReviewDue && level >= setting.secondRateUsLevel)
-        prompt = {this, &RateUsManager::CommitRateUsByGPReview};
+        prompt = {this, [this] {
+                      CommitRateUsByGPReview();
+                      MapPopManager::Instance->NoSurprise(); // the review is no window of the game
+                  }};
     else
         return;
     MapPopManager::Instance->Add("UIRateUs").SetCondition([] { return true; }).SetPop(prompt);

@@ -184,7 +184,8 @@ TEST_F(PopTest, AfterThreeInARowTheOthersWaitUntilThePlayerChangesPlace)
 {
     for (const char* name : {"1", "2", "3", "4", "5"})
         Add(name).SetOrder('9' - *name);
-    EXPECT_EQ(Open() + Open() + Open() + Open(), "1 2 3 ");
+    Add("Nothing to show").SetOrder(99).SetPop([this] { pops.NoSurprise(); });
+    EXPECT_EQ(Open() + Open() + Open() + Open() + Open(), "1 2 3 ");
 
     pops.Follow(true);
     EXPECT_EQ(Open(), "");
