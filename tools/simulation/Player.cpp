@@ -155,8 +155,8 @@ bool LacksMaterials()
 
 Choice ReadBook()
 {
-    const bool isWorthIt = ItemManualManager::Instance->TotalCount() >= BookRewardsWorthALook &&
-                           LocalUser::Current()->MergeLevel() >= MergeItemSortSettingData::Instance->openLevel;
+    const bool isWorthIt =
+        ItemManualManager::IsOpen() && ItemManualManager::Instance->TotalCount() >= BookRewardsWorthALook;
     return isWorthIt ? Choice({ClaimBook}) : std::nullopt;
 }
 

@@ -13,10 +13,8 @@
 #include "game/core/app/hubs/ServicesHub.h"
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/player/GlobalVars.h"
-#include "game/core/player/LocalUser.h"
 #include "game/core/states/MapScene.h"
 #include "game/core/states/MapState.h"
-#include "game/core/tables/BoardTables.h"
 #include "game/core/text/Localization.h"
 #include "game/hud/account/Install.h"
 #include "game/hud/counters/UIResPanel.h"
@@ -147,8 +145,7 @@ void InstallButtons(GameHubs& hubs)
     };
     buttons["m_buttonBook"] = [] {
         const Hook<void()>& openBook = HudHub::Instance->open["UIItemBook"];
-        const bool isOpen = LocalUser::Current()->MergeLevel() >= MergeItemSortSettingData::Instance->openLevel;
-        return HudButton{.visible = isOpen && openBook.IsFilled(),
+        return HudButton{.visible = ItemManualManager::IsOpen() && openBook.IsFilled(),
                          .dot = ItemManualManager::Instance->TotalCount(),
                          .tap = [&openBook] { openBook(); }};
     };

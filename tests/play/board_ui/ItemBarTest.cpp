@@ -248,6 +248,22 @@ TEST(ItemBar, OpensItsWindows)
     }
 }
 
+TEST(ItemBar, TheBookComesWithTheTowns)
+{
+    BoardGame game(Game::WithPictures, 2);
+    game.ClearBoard();
+    EXPECT_FALSE(Shows("m_buttonBook"));
+    LocalUser::Current()->AddMergeExp(30, "Test", true);
+    game.CloseOthers();
+    ASSERT_EQ(LocalUser::Current()->MergeLevel(), 3);
+    game.Picture("bar_with_the_first_book");
+    game.Press("m_buttonBook");
+    EXPECT_EQ(game.Pop(), "UIItemBook");
+    game.CloseOthers();
+    game.CloseBoard();
+    game.Click("UIHud/m_buttonBook");
+}
+
 TEST(ItemBar, ATopProducersNoteLeadsToItsNewChainAndATranslatorsNoteCloses)
 {
     BoardGame game(Game::WithPictures);

@@ -3,6 +3,7 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/GameRewardManager.h"
+#include "game/core/player/LocalUser.h"
 #include "game/core/tables/BoardTables.h"
 #include "game/core/tables/ModuleSwitch.h"
 
@@ -41,6 +42,11 @@ ItemManualManager::ItemManualManager() : Single("重复的单例：ItemManualMan
     m_groups = {Or(sorted.item, items.GetNormalGroups()), Or(sorted.container, items.GetContainerGroups()),
                 Or(sorted.gift, items.GetGiftGroups(true)), Or(sorted.booster, items.GetSpecialGroups()),
                 sorted.littleGame};
+}
+
+bool ItemManualManager::IsOpen()
+{
+    return LocalUser::Current()->MergeLevel() >= MergeItemSortSettingData::Instance->openLevel;
 }
 
 int ItemManualManager::TotalCount() const

@@ -19,7 +19,8 @@ public:
 
     ItemManualManager();
 
-    void LoadData(); // counts anew; the board calls it when it has loaded
+    static bool IsOpen(); // from the table's level on
+    void LoadData();      // counts anew; the board calls it when it has loaded
     void OnItemMerged(int itemId);
     void OnItemClaimed(int itemId);
     void ClaimAllRewards(); // credits them and shows one reward window

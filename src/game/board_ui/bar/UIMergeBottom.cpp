@@ -1,6 +1,7 @@
 #include "game/board_ui/bar/UIMergeBottom.h"
 
 #include "framework/platform/GameAudioManager.h"
+#include "framework/wiring/MessageCenter.h"
 #include "game/board/items/ItemManualManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
@@ -9,6 +10,7 @@
 #include "game/board_ui/view/BlockView.h"
 #include "game/board_ui/windows/UIItemBag.h"
 #include "game/board_ui/windows/UIItemBook.h"
+#include "game/core/app/MessageName.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/hud/widgets/RedDot.h"
 #include "services/analytics/AnalyticsManager.h"
@@ -36,15 +38,20 @@ void UIMergeBottom::OnCreate()
     ItemBar::OnCreate();
     m_buttonBack->OnClick([this] { Logic().HideMergeArea(true); });
     m_buttonBook->OnClick([] { Windows().Pop<UIItemBook>(); });
-    m_claimDataChange =
-        ItemManualManager::Instance->OnClaimDataChange.Subscribe({this, &UIMergeBottom::RefreshBookDot});
-    RefreshBookDot();
+    m_claimDataChange = ItemManualManager::Instance->OnClaimDataChange.Subscribe({this, &UIMergeBottom::RefreshBook});
+    MessageCenter::AddListener(MessageName::ON_LEVEL_CHANGE, Callback<>(this, &UIMergeBottom::RefreshBook));
     m_buttonBag->OnClick([this] { OnClickBag(); });
     m_buttonSell->OnClick([this] { RemoveSelectItem(); });
     m_buttonRemove->OnClick([this] { RemoveSelectItem(); });
     m_buttonUndo->OnClick([this] { GetRemovedItemBack(); });
     Bind(m_tipBoard.containerItemBtn, [this] { OnClickUseItem(); });
     Bind(m_tipBoard.infiniteHeartBtn, [this] { Logic().ProcessInfiniteHeart(m_selectPos); });
+}
+
+void UIMergeBottom::OnPreShow()
+{
+    ItemBar::OnPreShow();
+    RefreshBook();
 }
 
 void UIMergeBottom::OnPreHide()
@@ -162,8 +169,9 @@ void UIMergeBottom::OnClickUseItem()
 
 // ---- The book and the bag
 
-void UIMergeBottom::RefreshBookDot()
+void UIMergeBottom::RefreshBook()
 {
+    SetActive(m_buttonBook, ItemManualManager::IsOpen());
     ShowRedDot(m_bookDot, ItemManualManager::Instance->TotalCount());
 }
 

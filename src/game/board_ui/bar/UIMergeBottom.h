@@ -37,6 +37,7 @@ public:
 
 private:
     void OnCreate() override;
+    void OnPreShow() override;
     void OnPreHide() override;
     void OnUpdate() override;
     void OnBackKey() override;
@@ -61,7 +62,7 @@ private:
     void GetRemovedItemBack();
     void OnClickUseItem();
     void OnClickBag();
-    void RefreshBookDot();
+    void RefreshBook();
     void FollowTranslator();
 
     Child<Button> m_buttonBack{this, "m_buttonBack"}, m_buttonBook{this, "m_buttonBook"};
