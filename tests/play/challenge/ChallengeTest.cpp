@@ -323,6 +323,10 @@ TEST(Challenge, TheContentCheckFindsEachFault)
         spoil(table, abTest);
         EXPECT_EQ(CheckChallenge(table, abTest).size(), 1) << &spoil - faults;
     }
+
+    Table twins = *Table::Instance;
+    twins.dayConfig[0].ladder1[1] = twins.dayConfig[0].ladder1[0];
+    EXPECT_TRUE(CheckChallenge(twins, {}).empty()) << "the first ladder's tasks run side by side";
 }
 
 } // namespace

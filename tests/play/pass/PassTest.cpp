@@ -237,27 +237,33 @@ TEST(Pass, TheLastLevelClearsThePrizesAndOpensTheWindow)
     BoardGame::ExpectTilesAtRest();
 }
 
-TEST(Pass, WithoutAScheduleNoSeasonStartsAndATicketWaitsForTheNext)
+TEST(Pass, BetweenSeasonsNoneStartsAndATicketWaitsForTheNext)
 {
-    PassGame game;
-    game.Manager().OnGetExp(game.CostUpTo(2));
-    *ActivityManager::Instance->GetConfig(ActivityIdentifier::BattlePass) = {GenData::ActivityConfig(), 1};
-    game.Pass(TimeSpan::Days(30));
-    game.WaitFor("UIBattlePassEnd");
-    game.Press("CollectBtn");
-    game.CollectRewards();
-    const int energy = HeartManager::Instance->HeartCount();
-    game.Run(3);
-    EXPECT_FALSE(BattlePassManager::IsActive() || game.HasHudButton("BattlePassBtn"));
-    EXPECT_EQ(HeartManager::Instance->HeartCount(), energy);
+    using Row = GenData::ActivityConfig;
+    const Row noSchedule, withGap{.openDate = "2026.6.1", .duration = 30, .interval = 60},
+        withTurns{.openDate = "2026.6.1", .duration = 30, .interval = 30, .group = 1};
+    for (const Row& row : {noSchedule, withGap, withTurns}) {
+        SCOPED_TRACE(row.interval);
+        PassGame game;
+        game.Manager().OnGetExp(game.CostUpTo(2));
+        *ActivityManager::Instance->GetConfig(ActivityIdentifier::BattlePass) = {row, 2};
+        game.Pass(TimeSpan::Days(30));
+        game.WaitFor("UIBattlePassEnd");
+        game.Press("CollectBtn");
+        game.CollectRewards();
+        const int energy = HeartManager::Instance->HeartCount();
+        game.Run(3);
+        EXPECT_FALSE(BattlePassManager::IsActive() || game.HasHudButton("BattlePassBtn"));
+        EXPECT_EQ(HeartManager::Instance->HeartCount(), energy);
 
-    MergeReward(RewardType::BP, 1).Accept("Test");
-    game.Restart();
-    game.RunToMap();
-    game.WaitFor("UINewItem");
-    EXPECT_TRUE(game.Season().IsVip());
-    EXPECT_FALSE(game.Manager().waittingPlayLevelUpEffect);
-    EXPECT_EQ(MaxEnergy(), 150);
+        MergeReward(RewardType::BP, 1).Accept("Test");
+        game.Restart();
+        game.RunToMap();
+        game.WaitFor("UINewItem");
+        EXPECT_TRUE(game.Season().IsVip());
+        EXPECT_FALSE(game.Manager().waittingPlayLevelUpEffect);
+        EXPECT_EQ(MaxEnergy(), 150);
+    }
 }
 
 TEST(Pass, LoadedRecordsAreFittedToTheirTables)

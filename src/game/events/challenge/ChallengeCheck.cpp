@@ -1,6 +1,5 @@
 #include "game/events/challenge/ChallengeCheck.h"
 
-#include "game/core/schedule/ActivityManager.h"
 #include "game/core/tables/ABTestSettingData.h"
 #include "game/core/tables/TableFaults.h"
 #include "game/core/tables/Tiers.h"
@@ -18,12 +17,14 @@ int CheckDay(const WeekChallengeSettingData::DayChallenge& day, const std::strin
     using Type = WeekChallengeSettingData::ChallengeType;
     faults.Expect(!day.ladder1.empty(), place, "it has no first ladder");
     faults.Expect(!day.dailyReward.mergeRewards.empty(), place, "its gift is empty");
-    std::map<Type, int> lastNeeds;
+    std::map<Type, int> highestNeeds;
     int coins = 0;
     for (const auto* ladder : {&day.ladder1, &day.ladder2}) {
         for (const WeekChallengeSettingData::ChallengeItem& task : *ladder) {
-            faults.Expect(task.needCount > std::exchange(lastNeeds[task.type], task.needCount), place,
-                          "needs must be above 0 and rise within one type");
+            int& highest = highestNeeds[task.type];
+            faults.Expect(task.needCount > (ladder == &day.ladder1 ? 0 : highest), place,
+                          "needs must be above 0, and on the second ladder rise within one type");
+            highest = std::max(highest, task.needCount);
             faults.Expect(task.rewards.mergeRewards.size() == 1, place, "a task's note has room for one reward");
             faults.Expect(task.type != Type::SendMaterialCarNum || (ladder == &day.ladder2 && &task == &ladder->back()),
                           place, "the car opens later, so its task can only be the last of the day");
@@ -64,8 +65,6 @@ std::vector<std::string> CheckChallenge(const WeekChallengeSettingData& table, c
     CheckDays(table.dayConfig, topNeed, place, faults);
     for (const EnergyLevel& level : abTest.energyLevels)
         CheckDays(level.WeekChallengeDayConfig, topNeed, Format("EnergyABTestConfig, level {0}", level.id), faults);
-    faults.Expect(!ActivityManager::Instance->GetConfig(ActivityIdentifier::WeekChallenge), place,
-                  "the challenge runs for ever, so A008 may have no row in the activity table");
     return faults.found;
 }
 

@@ -1,6 +1,5 @@
 #include "game/events/ladder/LadderCheck.h"
 
-#include "game/core/schedule/ActivityManager.h"
 #include "game/core/tables/RewardTables.h"
 #include "game/core/tables/TableFaults.h"
 #include "game/events/ladder/InfiniteRewardManager.h"
@@ -40,8 +39,6 @@ bool FitsOnBoard(const InfiniteRewardSettingData::InfiniteReward& pack)
 std::vector<std::string> CheckLadder(const InfiniteRewardSettingData& table)
 {
     TableFaults faults{.place = "InfiniteRewardSettingData"};
-    faults.Expect(!ActivityManager::Instance->GetConfig(ActivityIdentifier::InfiniteReward),
-                  "the ladder has its own periods, so F002 must have no row in the schedule");
     faults.Expect(std::ranges::all_of(table.durations, &IsWithinWeek), "a period needs a weekday and 1 to 7 days");
     faults.Expect(!Overlap(table.durations), "two periods overlap");
     faults.Expect(!table.purchaseConfigs.empty(), "needs a tier");

@@ -147,7 +147,7 @@ void BattlePassManager::EndSeason()
 void BattlePassManager::InitNewUserData()
 {
     const int64_t end = GetFinishTick();
-    if (end <= GameApp::ProtectLocalTime().ticks) // no schedule: the season would end, and pay, every second
+    if (!IsOpenAble() || end <= GameApp::ProtectLocalTime().ticks) // none runs: it would end, and pay, every second
         return;
     CurrentData.emplace().finishTicks = end;
     CurrentData->Save();

@@ -100,11 +100,10 @@ private:
                 GameBundleManager::GetTextAsset("ActivityConfig" + ToText(GameApp::Instance->Project()->code)))
             ReadJson(file->text, table);
         const auto season = std::ranges::find(table.values, ActivityIdentifier::BattlePass, &Row::identifier);
-        Expect(season != table.values.end() && Split(season->openDate, '.').size() == 3 && season->duration > 0 &&
-                   season->duration == season->interval && season->openTime == season->endTime && season->group == 0 &&
-                   !season->byServerDate,
-               "B001 must run without gaps, in local time");
-        Expect(!ActivityManager::Instance->GetConfig(ActivityIdentifier::PiggyBank), "F005 must have no row");
+        const bool hasRuns = season != table.values.end() && Split(season->openDate, '.').size() == 3;
+        const int hours = hasRuns ? 24 * season->duration + season->endTime - season->openTime : 0;
+        Expect(hours > 0 && (season->interval == 0 || hours <= 24 * season->interval) && !season->byServerDate,
+               "B001 needs seasons of which each ends before the next begins, in local time");
     }
 };
 
