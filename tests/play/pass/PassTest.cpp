@@ -281,16 +281,25 @@ TEST(Pass, LoadedRecordsAreFittedToTheirTables)
     EXPECT_GT(game.Season().exp, 0);
 }
 
-TEST(Pass, TheSeasonsTakeTurnsWithPrizesAndRosettes)
+TEST(Pass, TheSeasonsTakeTurnsWithPrizesAndRosettesUnlessTheTableNamesRosettes)
 {
+    constexpr int Rosette = MergeDataManager::GetMergeId(ItemGroups::SecondPassItem, 0);
     PassGame game;
-    std::set<int> chains;
-    for (int season = 0; season < 2; ++season) {
+    const auto draw = [] {
         int item = 0;
         while (item == 0)
             item = BoardHub::Instance->DrawPassItem(50);
+        return item;
+    };
+    auto& drops = BattlePassSettingData::Instance->freeUser.configs.front().typeProbability;
+    std::set<int> chains;
+    for (int season = 0; season < 2; ++season) {
+        const int item = draw();
         EXPECT_TRUE(MergeDataManager::Instance->IsAvailableItem(item));
         chains.insert(MergeDataManager::GetMergeGroupId(item));
+        const auto prizes = std::exchange(drops, {{.probability = {{.itemId = Rosette, .probability = 1}}}});
+        EXPECT_EQ(draw(), Rosette);
+        drops = prizes;
         game.Pass(TimeSpan::Days(30));
         game.Run(1.1);
     }

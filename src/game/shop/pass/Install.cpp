@@ -39,13 +39,14 @@ bool TakesExp()
     return BattlePassManager::IsActive() && !Pass().FinishPass();
 }
 
-// The table names show prizes; every other season drops rosettes instead.
-int ItemOfSeason(int prizeId)
+// Every other season drops rosettes in place of the show prizes that the table names.
+int ItemOfSeason(int itemId)
 {
     constexpr int ToRosettes = MergeDataManager::GetMergeId(ItemGroups::SecondPassItem - ItemGroups::PassItem, 0);
     const Period season = ActivityManager::Instance->GetRun(ActivityIdentifier::BattlePass);
     const bool hasRosettes = season.start.ticks / std::max(season.Length().ticks, int64_t(1)) % 2 == 1;
-    return hasRosettes ? prizeId + ToRosettes : prizeId;
+    const bool isPrize = MergeDataManager::GetMergeGroupId(itemId) == ItemGroups::PassItem;
+    return isPrize && hasRosettes ? itemId + ToRosettes : itemId;
 }
 
 void JoinBoard()
