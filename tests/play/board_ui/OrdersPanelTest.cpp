@@ -84,6 +84,8 @@ TEST_F(OrdersPanel, ACompleteOrderMovesToTheFrontAndIsServedByATouch)
     EXPECT_EQ(cells[1]->TaskItem(), partly);
     EXPECT_FLOAT_EQ(cells[1]->FinishedPercent(), 1.f / 3) << "one hammer covers one entry";
     EXPECT_EQ(cells.back()->TaskItem(), locked);
+    Give({Hammer});
+    EXPECT_FLOAT_EQ(cells[1]->FinishedPercent(), 2.f / 3) << "and the second the other";
 
     const int stars = LocalUser::Current()->Star();
     TapServe(game, complete);

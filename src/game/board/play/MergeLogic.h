@@ -288,7 +288,8 @@ private:
     Completion m_actionPlayRemoveItem;
     std::optional<float> m_tickDisappearMergeItem; // seconds since the take-away was asked for, until it starts
 
-    // Merge ids: owned and wanted by an open order; wanted by a covered one. Then as the view last heard of them.
+    // Merge ids: owned and wanted by an open order, with each useful copy; wanted by a covered one. Then as the view
+    // last heard of them.
     std::vector<int> CanCollectID, CanFinishID;
     std::vector<int> Tmp_canCollectID, Tmp_canFinishID, Tmp_canUnlockGridID;
     OrderedMap<int, int> m_mergeAnalytics; // by merge id: how many were made since the last event

@@ -90,13 +90,13 @@ bool MergeLogic::OwnsAll(const Entries& entries) const
 template <class Entries>
 void MergeLogic::MatchOrder(const Entries& entries)
 {
-    const size_t known = CanCollectID.size();
+    const bool isCovered = OwnsAll(entries);
     for (const auto& entry : entries) {
-        if (HasMergeItem(entry.mergeId))
-            CanCollectID.push_back(entry.mergeId);
+        const int useful = std::min(GetAreaItemCount(entry.mergeId), CountIn(entries, entry.mergeId));
+        CanCollectID.insert(CanCollectID.end(), size_t(useful), entry.mergeId);
+        if (isCovered)
+            CanFinishID.push_back(entry.mergeId);
     }
-    if (CanCollectID.size() - known == entries.size() && OwnsAll(entries))
-        CanFinishID.insert(CanFinishID.end(), CanCollectID.begin() + ptrdiff_t(known), CanCollectID.end());
 }
 
 void MergeLogic::OnItemCountChange()
