@@ -144,10 +144,12 @@ TEST(Gifts, TheBoardsButtonShowsOneOfferAfterTheOtherOrTheShop)
         game.Run(1);
         return opened;
     };
+    SetPocketMoney(0); // the button also shows what is out of reach
     EXPECT_EQ(press(), "UIStarterGift");
     EXPECT_EQ(press(), "UIEnergyGift");
-    SetPocketMoney(0);
     EXPECT_EQ(press(), "UIShop");
+    ShopPopManager::Instance->PopWindow(false, false);
+    EXPECT_EQ(game.Pop(), "UIShop") << "but no such offer comes by itself";
 }
 
 TEST(Gifts, TheEnergyGiftSellsTwiceADay)

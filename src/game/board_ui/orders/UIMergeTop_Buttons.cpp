@@ -65,7 +65,7 @@ void UIMergeTop::BindButtons()
     buttonAdsCard->OnClick([] { Features().OpenAdsCard(); });
     buttonGift->OnClick([] {
         GlobalVars::PurchaseSource = "PlayMerge";
-        ShopPopManager::Instance->PopWindow(false, false);
+        ShopPopManager::Instance->ShowNext();
     });
     for (const Ref<Button>& button : std::initializer_list<Ref<Button>>{buildBtn, giftBtn, puzzleBtn, littleBtn})
         SetActive(button, false);

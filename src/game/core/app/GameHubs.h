@@ -49,7 +49,8 @@ struct GameHubs : Hub {
     Conditions<> busy;         // true: the player may not act now
     Conditions<> boardPlaying; // a board covers the map
     Conditions<> boardTouched;
-    Conditions<bool> offers; // opens the offer if it applies; the argument asks for a sub-pop-up
+    Conditions<bool, bool (*)(int)> offers; // opens the offer if it applies and its purchase code passes the test;
+                                            // the first argument asks for a sub-pop-up
     Conditions<UIWindow&> clickRefused, backKeyRefused;
 
 private:

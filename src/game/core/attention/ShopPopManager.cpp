@@ -12,11 +12,11 @@
 
 namespace fernhill {
 
-bool ShopPopManager::PopWindow(bool popSub, bool skipShop)
+bool ShopPopManager::PopWindow(bool popSub, bool skipShop, PriceTest canPay)
 {
     const GameHubs& hubs = GameSession::Instance->Hubs();
     if (hubs.boardPlaying.Holds("LittleMergeLogic")) {
-        if (!hubs.offers.Holds("LittleGame", popSub))
+        if (!hubs.offers.Holds("LittleGame", popSub, canPay))
             CheckPop(PopPriority::Shop, popSub);
         else if (const Ref<UIWindow> gift = Windows().CurrentPop())
             LogPopWindow(*gift);
@@ -28,7 +28,7 @@ bool ShopPopManager::PopWindow(bool popSub, bool skipShop)
     while (!m_popPrioritys.empty()) {
         const PopPriority next = m_popPrioritys.front();
         m_popPrioritys.erase(m_popPrioritys.begin());
-        if (CheckPop(next, popSub))
+        if (CheckPop(next, popSub, canPay))
             return true;
     }
     if (!skipShop)
@@ -46,14 +46,15 @@ std::vector<ShopPopManager::PopPriority> ShopPopManager::GetPopPriorities()
     return {StarterGift, WeeklyGift, PiggyBank, EnergyGift, EndLessGift};
 }
 
-bool ShopPopManager::CheckPop(PopPriority priority, bool popSub)
+bool ShopPopManager::CheckPop(PopPriority priority, bool popSub, PriceTest canPay)
 {
     constexpr int LastDayForAll = 4; // later, only those who pay see the endless gift
     if (priority == PopPriority::NoviceGift && ShopSettingData::Instance->noviceGiftItem.LimitCheck())
         return false;
     if (priority == PopPriority::EndLessGift && GameApp::LT > LastDayForAll && !GlobalVars::IsPurchaseUser())
         return false;
-    return GameSession::Instance->Hubs().offers.Holds(EnumName(priority), popSub) && priority != PopPriority::Shop;
+    return GameSession::Instance->Hubs().offers.Holds(EnumName(priority), popSub, canPay) &&
+           priority != PopPriority::Shop;
 }
 
 void ShopPopManager::PopInPause(std::function<bool()> open)

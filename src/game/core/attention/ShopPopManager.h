@@ -3,6 +3,7 @@
 #include "engine/base/records/Record.h"
 #include "framework/Engine.h"
 #include "framework/wiring/Instance.h"
+#include "services/purchase/GamePurchase.h"
 
 #include <functional>
 #include <vector>
@@ -29,12 +30,20 @@ public:
     friend ENUM_NAMES(PopPriority, StarterGift, NoviceGift, EnergyGift, BattlePass, WeeklyGift, PiggyBank, EndLessGift,
                       Shop, Max)
 
+    using PriceTest = bool (*)(int purchaseCode);
+
     // Opens the next offer, or the shop unless that is skipped. A sub-pop-up covers the present window.
     // True for an offer, and always while a little game is played.
-    bool PopWindow(bool popSub, bool skipShop);
+    bool PopWindow(bool popSub, bool skipShop, PriceTest canPay = &GamePurchase::CanPay);
+
+    // For a button that asks for offers, which also shows those that the pocket money can't pay.
+    void ShowNext()
+    {
+        PopWindow(false, false, [](int) { return true; });
+    }
 
     static std::vector<PopPriority> GetPopPriorities(); // all offers for a player of this day, in order
-    static bool CheckPop(PopPriority priority, bool popSub);
+    static bool CheckPop(PopPriority priority, bool popSub, PriceTest canPay = &GamePurchase::CanPay);
 
     // For the offer that follows a closed window: it comes as soon as the player pauses. `open` is false without one.
     static void PopInPause(std::function<bool()> open);

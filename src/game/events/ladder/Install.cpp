@@ -11,7 +11,6 @@
 #include "game/events/ladder/LadderCheck.h"
 #include "game/events/ladder/UIInfiniteReward.h"
 #include "game/shop/purchase/OpenOffer.h"
-#include "services/purchase/GamePurchase.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
@@ -23,11 +22,12 @@ bool IsOpen()
     return InfiniteRewardManager::Instance && InfiniteRewardManager::IsOpenAble();
 }
 
-// It is free, or the pocket money can pay it.
-bool CanTakeFront()
+bool OfferLadder(bool popSub, bool (*canPay)(int))
 {
+    if (!IsOpen())
+        return false;
     const InfiniteRewardManager::InfiniteRewardItem& front = InfiniteRewardManager::Instance->GetInfiniteRewardItem(0);
-    return front.IsFreeItem || GamePurchase::CanPay(front.purchaseId);
+    return (front.IsFreeItem || canPay(front.purchaseId)) && OpenOffer<UIInfiniteReward>(popSub);
 }
 
 HudButton LadderButton()
@@ -55,8 +55,7 @@ void InstallLadder(GameHubs& hubs)
         InfiniteRewardManager::Instance->OnPackPaid(period);
     };
     hubs.newDay.Fill("InfiniteRewardManager", [](int) { IfThere (&InfiniteRewardManager::OnInit)(); });
-    hubs.offers.Fill("EndLessGift",
-                     [](bool popSub) { return IsOpen() && CanTakeFront() && OpenOffer<UIInfiniteReward>(popSub); });
+    hubs.offers.Fill("EndLessGift", &OfferLadder);
     HudHub::Instance->buttons["InfiniteRewardBtn"] = &LadderButton;
     HudHub::Instance->refreshOn["InfiniteRewardBtn"] = {MessageName::ON_INFINITEREWARD_CHANGE,
                                                         MessageName::ON_LEVEL_CHANGE};

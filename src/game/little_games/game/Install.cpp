@@ -14,7 +14,6 @@
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/game/LittleGameManager.h"
 #include "game/little_games/game/LittleGameScreens.h"
-#include "services/purchase/GamePurchase.h"
 
 namespace fernhill {
 
@@ -88,9 +87,9 @@ void InstallEntries(GameHubs& hubs)
             LittleGameCtrl::OnGiftPaid(gift, source.substr(gift.size() + 1), endTicks); // "BallGift_Brook"
         };
     }
-    hubs.offers.Fill("LittleGame", [](bool popSub) {
+    hubs.offers.Fill("LittleGame", [](bool popSub, auto canPay) {
         LittleGameCtrl* game = Live();
-        if (!game || !game->CanShowGift() || !(game->OwesFreeGift() || GamePurchase::CanPay(game->GetGift().code)))
+        if (!game || !game->CanShowGift() || !(game->OwesFreeGift() || canPay(game->GetGift().code)))
             return false;
         LittleGameScreens& screens = LittleGameScreens::Current();
         popSub ? screens.PopSub(LittleGameScreens::Window::Gift) : screens.Pop(LittleGameScreens::Window::Gift);

@@ -12,7 +12,6 @@
 #include "game/shop/gifts/StartGiftManager.h"
 #include "game/shop/gifts/WeeklyGiftManager.h"
 #include "game/shop/purchase/OpenOffer.h"
-#include "services/purchase/GamePurchase.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
@@ -57,8 +56,8 @@ void InstallStarterGift(GameHubs& hubs)
     hubs.newDay.Fill("StartGiftManager", [](int) { StartGiftManager::PredayLogic(); });
     ContentHub::Instance->bundles.push_back(
         {.names = {"ui/ui_startergift"}, .withMap = [] { return !StartGiftManager::Closed(); }});
-    hubs.offers.Fill("StarterGift", [](bool popSub) {
-        return StartGiftManager::CanBuy() && GamePurchase::CanPay(StartGiftSettingData::Instance->purchaseId) &&
+    hubs.offers.Fill("StarterGift", [](bool popSub, auto canPay) {
+        return StartGiftManager::CanBuy() && canPay(StartGiftSettingData::Instance->purchaseId) &&
                OpenOffer<UIStarterGift>(popSub);
     });
     ShopHub::Instance->supplementBySource["StartGift"] = [](auto&&...) { StartGiftManager::MarkAsBought(); };
@@ -70,9 +69,8 @@ void InstallStarterGift(GameHubs& hubs)
 void InstallNoviceGift(GameHubs& hubs)
 {
     RegisterWindow<UINoviceGift>();
-    hubs.offers.Fill("NoviceGift", [](bool popSub) { // ShopPopManager tests the limit
-        return GamePurchase::CanPay(ShopSettingData::Instance->noviceGiftItem.purchaseCode) &&
-               OpenOffer<UINoviceGift>(popSub);
+    hubs.offers.Fill("NoviceGift", [](bool popSub, auto canPay) { // ShopPopManager tests the limit
+        return canPay(ShopSettingData::Instance->noviceGiftItem.purchaseCode) && OpenOffer<UINoviceGift>(popSub);
     });
     HudHub::Instance->buttons["NoviceGiftBtn"] = [] {
         return HudButton{.visible = !ShopSettingData::Instance->noviceGiftItem.LimitCheck(),
@@ -87,8 +85,8 @@ void InstallEnergyGift(GameHubs& hubs)
     ContentHub::Instance->bundles.push_back({.names = {"ui/ui_energygift"}, .withMap = Always(true)});
     hubs.startManagers.Fill("EnergyGiftManager", &Build<EnergyGiftManager>);
     hubs.mapTick.Fill("EnergyGiftManager", IfThere(&EnergyGiftManager::OnUpdate));
-    hubs.offers.Fill("EnergyGift", [](bool) {
-        return EnergyGiftManager::CanBuy() && GamePurchase::CanPay(EnergyGiftSettingData::Instance->purchaseId) &&
+    hubs.offers.Fill("EnergyGift", [](bool, auto canPay) {
+        return EnergyGiftManager::CanBuy() && canPay(EnergyGiftSettingData::Instance->purchaseId) &&
                OpenOffer<UIEnergyGift>(false);
     });
     ShopHub::Instance->supplementBySource["EnergyGift"] = &CountNothing;
@@ -118,9 +116,9 @@ void InstallWeeklyGift(GameHubs& hubs)
     ContentHub::Instance->bundles.push_back({.names = {"ui/ui_weeklygift"}, .withMap = Always(true)});
     hubs.startManagers.Fill("WeeklyGiftManager", &Build<WeeklyGiftManager>);
     hubs.mapTick.Fill("WeeklyGiftManager", IfThere(&WeeklyGiftManager::OnUpdate));
-    hubs.offers.Fill("WeeklyGift", [](bool popSub) {
+    hubs.offers.Fill("WeeklyGift", [](bool popSub, auto canPay) {
         const WeeklyGiftManager& weekly = *WeeklyGiftManager::Instance;
-        if (!weekly.IsOffered() || !GamePurchase::CanPay(weekly.CurrentGift()->purchaseId))
+        if (!weekly.IsOffered() || !canPay(weekly.CurrentGift()->purchaseId))
             return false;
         weekly.PopWindow(popSub);
         return true;

@@ -49,7 +49,7 @@ void InstallMarket(GameHubs& hubs)
     RegisterKinds<IFtueBehaviour, ftue::OpenShopView>();
 
     HudHub::Instance->open.Fill("UIShop", [] { Windows().Pop<UIShop>(); });
-    hubs.offers.Fill("Shop", &OpenOffer<UIShop>);
+    hubs.offers.Fill("Shop", [](bool popSub, auto) { return OpenOffer<UIShop>(popSub); });
     hubs.startManagers.Fill("DailyRewardManager", &Build<DailyRewardManager>);
     HudHub::Instance->ShopDotCount.Fill([] {
         DailyRewardManager::Instance->CheckRewardState(); // midnight may have passed

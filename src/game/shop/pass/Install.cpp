@@ -20,7 +20,6 @@
 #include "game/shop/pass/TicketWindows.h"
 #include "game/shop/pass/UIBattlePass.h"
 #include "game/shop/pass/UIBattlePassItem.h"
-#include "services/purchase/GamePurchase.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
@@ -96,10 +95,10 @@ std::optional<HudHub::PassOffer> GetEnergyWindowOffer()
                              }};
 }
 
-bool OfferTickets(bool popSub)
+bool OfferTickets(bool popSub, bool (*canPay)(int))
 {
     if (!BattlePassManager::IsActive() || Pass().IsPaidUser() ||
-        !GamePurchase::CanPay(BattlePassManager::TermsOf(Ticket::Vip).purchaseCode))
+        !canPay(BattlePassManager::TermsOf(Ticket::Vip).purchaseCode))
         return false;
     popSub ? Windows().PopSub<UIBattlePassSuperTicket>() : Windows().Pop<UIBattlePassSuperTicket>();
     return true;

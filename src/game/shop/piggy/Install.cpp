@@ -11,7 +11,6 @@
 #include "game/shop/piggy/PiggyBankManager.h"
 #include "game/shop/piggy/PiggyWindows.h"
 #include "game/shop/piggy/UIPiggyBankItem.h"
-#include "services/purchase/GamePurchase.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
@@ -54,9 +53,9 @@ HudButton GetHudButton()
             .tap = [] { Windows().Pop<UIPiggyBank>(); }};
 }
 
-bool OfferPig(bool popSub)
+bool OfferPig(bool popSub, bool (*canPay)(int))
 {
-    if (!PiggyBankManager::CanShow() || !Bank().IsForSale() || !GamePurchase::CanPay(Bank().CurPurchaseId()))
+    if (!PiggyBankManager::CanShow() || !Bank().IsForSale() || !canPay(Bank().CurPurchaseId()))
         return false;
     popSub ? Windows().PopSub<UIPiggyBank>() : Windows().Pop<UIPiggyBank>();
     return true;

@@ -89,7 +89,7 @@ TEST_F(BoardProduce, WithoutEnergyNothingChangesAndMoreIsOffered)
     Use(Middle); // some of it is free
     EXPECT_EQ(windows, 2);
     int shops = 0;
-    hubs.offers.Fill("Shop", [&](bool) { return ++shops > 0; });
+    hubs.offers.Fill("Shop", [&](bool, auto) { return ++shops > 0; });
     HeartConfig::Instance->freeTimes = 0;
     HeartConfig::Instance->priceGroup = {{10, 100}};
     Use(Middle);

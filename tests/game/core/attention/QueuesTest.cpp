@@ -314,7 +314,7 @@ TEST_F(QueuesTest, EachOfferHasItsTurn)
     std::string opened;
     std::set<std::string> apply{"WeeklyGift", "EndLessGift", "StarterGift", "Shop"};
     for (const char* offer : {"StarterGift", "WeeklyGift", "EnergyGift", "PiggyBank", "EndLessGift", "Shop"}) {
-        hubs.offers.Fill(offer, [&, name = std::string(offer)](bool) {
+        hubs.offers.Fill(offer, [&, name = std::string(offer)](bool, auto) {
             opened += apply.contains(name) ? name + " " : "";
             return apply.contains(name);
         });

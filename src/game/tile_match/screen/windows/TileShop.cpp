@@ -20,7 +20,7 @@ void TileShop::Open(bool popSub)
 void TileShop::OpenOffer()
 {
     GlobalVars::PurchaseSource = PurchaseSource;
-    ShopPopManager::Instance->PopWindow(false, false);
+    ShopPopManager::Instance->ShowNext();
 }
 
 } // namespace fernhill
