@@ -26,12 +26,14 @@ void UITutorial::OnPreShow()
         (*board)->SetActive(false);
 
     const MergeDataManager& data = *MergeDataManager::Instance;
-    if (m_type == TreasureInformation)
+    if (m_type == TreasureInformation) {
         treasureBoard->SetActive(true);
-    else if (const auto* special = data.GetSpecialConfig(m_item.groupId, m_item.mergeLevel))
+    } else if (const auto* special = data.GetSpecialConfig(m_item.groupId, m_item.mergeLevel)) {
         ShowSpecial(special->item);
-    else if (data.GetCollectConfig(m_item.groupId, m_item.mergeLevel))
+    } else if (data.GetCollectConfig(m_item.groupId, m_item.mergeLevel)) {
         resBoard->SetActive(true);
+        m_resImage->SetSprite(data.GetItemIcon(m_item.groupId, m_item.mergeLevel));
+    }
 }
 
 void UITutorial::ShowSpecial(MergeData::SpecialGameItem kind)

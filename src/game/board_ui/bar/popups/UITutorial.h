@@ -23,7 +23,8 @@ private:
     Child<Node> addBoard{this, "AddBoard"}, scissorBoard{this, "ScissorBoard"}, resBoard{this, "ResBoard"};
     Child<Node> treasureBoard{this, "TreasureBoard"}, infiniteBoard{this, "InfiniteEnergy"};
     Child<Node> copyCamBoard{this, "CopyCamera"};
-    Child<Image> addItemImg{addBoard, "AddItemImg"}, addCountImg{addBoard, "AddCountImg"};
+    Child<Image> addItemImg{addBoard, "AddItemImg"}, addCountImg{addBoard, "AddCountImg"},
+        m_resImage{resBoard, "Picture"};
     Child<Label> addText{addBoard, "Text"}, m_copyCamText{copyCamBoard, "CopyCameraText"};
     Child<Label> m_infiniteText{infiniteBoard, "InfiniteText"}, m_infiniteTime{infiniteBoard, "InfiniteTimeText"};
 
