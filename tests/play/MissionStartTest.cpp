@@ -218,6 +218,7 @@ TEST_F(MissionStart, OnlyFittingNamesAreStored)
     };
     const Case cases[] = {
         {0, "Sixteen letters!", true},
+        {0, " Zoë  ", true},
         {0, "Seventeen letters", false},
         {0, "A USEr", false},
         {0, "  ", false},
@@ -236,7 +237,7 @@ TEST_F(MissionStart, OnlyFittingNamesAreStored)
         player.Type(name);
         player.Tap("UIChangeName/OKBtn");
         const std::string names[] = {user.NickName(), user.ParrotName(), user.Restaurant5DoorName()};
-        EXPECT_EQ(names[kind] == name, fits) << name;
+        EXPECT_EQ(names[kind] == Trim(name), fits) << name;
         if (!fits)
             player.Tap("UIChangeName/CloseBtn");
         EXPECT_EQ(hides, 1) << name;

@@ -152,7 +152,7 @@ void UIChangeName::OnOk()
 {
     if (!checkInput())
         return;
-    const std::string name = m_nameTxt->Text();
+    const std::string name(Trim(m_nameTxt->Text()));
     switch (m_type) {
     case NameType::Player:
         if (!StorePlayerName(name))
