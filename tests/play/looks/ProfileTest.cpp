@@ -35,6 +35,7 @@ TEST_F(Profile, NamesStayLockedUntilTheStoryGivesThemAndAnyTouchClosesTheTip)
     LocalUser::Current()->SetGiveRestaurantName();
     LocalUser::Current()->AddMergeExp(2, "Test", true);
     Click("UIResPanel/ButtonLevel");
+    EXPECT_FALSE(Part("UserIdLine")->IsActive()) << "without an account";
     Click("UIUserInfo/InputName1");
     EXPECT_EQ(Game::Pop(), "UIUserInfo");
 

@@ -81,7 +81,9 @@ void UIUserInfo::Refresh()
     RefreshNames();
     RefreshLevel();
     RefreshCounts();
-    m_textUserId->SetText("UID:" + GameApp::Instance->Cloud().GetUserId());
+    const std::string userId = GameApp::Instance->Cloud().GetUserId();
+    m_userIdLine->SetActive(!userId.empty());
+    m_textUserId->SetText("UID:" + userId);
 }
 
 void UIUserInfo::RefreshNames()

@@ -51,6 +51,7 @@ private:
     Child<Label> m_textGold{this, "TextGold"}, m_textSilver{this, "TextSilver"};
     Child<Label> m_textCopper{this, "TextCopper"}, m_textBingo{this, "TextBingo"};
 
+    Child<Node> m_userIdLine{this, "UserIdLine"}; // shown only with an account
     Child<Label> m_textUserId{this, "TextUserId"};
     Child<Button> m_buttonUserId{this, "TextUserId"};
 
