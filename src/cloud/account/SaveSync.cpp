@@ -217,16 +217,15 @@ void SaveSync::LookNowAndThen()
 
 Task<bool> SaveSync::SendWhileWanted()
 {
-    bool isSent = false;
     while (m_isLookWanted || m_isUploadWanted) { // also what has changed while the last one was under way
         if (std::exchange(m_isLookWanted, false) && co_await HasNewer()) {
             m_saved.reset();
             m_isUploadWanted = true; // it downloads the other one first, and decides
         }
         if (std::exchange(m_isUploadWanted, false))
-            isSent = co_await SendIfNeeded();
+            m_hasUploadFailed = !co_await SendIfNeeded();
     }
-    co_return isSent;
+    co_return !m_hasUploadFailed;
 }
 
 // Asks for the last change's marks alone: the save is large.

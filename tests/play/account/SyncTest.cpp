@@ -2,6 +2,7 @@
 #include "game/core/app/GameSession.h"
 #include "game/core/player/DataWipe.h"
 #include "game/core/text/Localization.h"
+#include "game/hud/account/UISaveProgress.h"
 #include "game/hud/settings/UISetting.h"
 #include "play/account/CloudGame.h"
 #include "services/flags/GameCloudFlag.h"
@@ -147,6 +148,32 @@ TEST_F(CloudSync, AServerThatWasAwayAtTheStartIsFoundAgainWhenItIsWanted)
         WaitFor([] { return Cloud().AccountRuntimeState() == LoginSuccess; });
         Settle();
         EXPECT_EQ(CloudSaves().size(), 1u);
+    }
+}
+
+// A full one still lets players log in.
+TEST_F(CloudSync, ATownThatTheServerRefusesIsNotPromisedOnOtherComputers)
+{
+    struct Case {
+        Ref<UIWindow> window;
+        const char *part, *promise;
+    };
+    OpenInSync("A");
+    game.RunToMap();
+    SignIn(TownKey::Make());
+    Settle();
+    for (const Case& c :
+         {Case{Windows().Get<UISetting>(), "Board/Ways/ButtonSaveProgress/Hint", "UISetting_HasLogined"},
+          {Windows().Get<UISaveProgress>(), "Board/PanelSuccess/Body", "UISaveProgress_SuccessText"}}) {
+        Windows().Pop(c.window);
+        for (const bool isRefused : {false, true, false}) {
+            if (isRefused)
+                server.Inject(Fault::InternalError, 1, "UserBigSave/objects");
+            Play("Town", DB::GetInt("Town") + 1);
+            Upload();
+            EXPECT_EQ(c.window->transform->FindPath(c.part)->Get<Label>()->Text(),
+                      Localization::Get(isRefused ? "UISetting_CloudAway" : c.promise));
+        }
     }
 }
 

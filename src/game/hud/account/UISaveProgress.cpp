@@ -3,6 +3,7 @@
 #include "cloud/account/GameCloud.h"
 #include "cloud/social/SocialLoginManager.h"
 #include "cloud/social/TownKeyService.h"
+#include "framework/app/GameApp.h"
 #include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateUI.h"
 #include "game/core/device/DeviceServices.h"
@@ -44,6 +45,14 @@ void UISaveProgress::ShowPanel(const Node& panel)
         const std::optional<TownKey>& key = TownKeyService::Instance->Key();
         m_keyText->SetText(key ? key->ToText() : std::string());
     }
+}
+
+// An upload may end at any time.
+void UISaveProgress::OnUpdate()
+{
+    const bool isAway = GameApp::Instance->Cloud().IsAway();
+    m_promise->SetText(Localization::Get(isAway ? "UISetting_CloudAway" : "UISaveProgress_SuccessText"));
+    m_tick->SetActive(!isAway);
 }
 
 // ---- Signing in

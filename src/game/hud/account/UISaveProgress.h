@@ -11,6 +11,7 @@ class UISaveProgress final : public UIWindow {
     std::string GetUIName() const override { return "UISaveProgress"; }
     void OnCreate() override;
     void OnPreShow() override { RefreshView(); }
+    void OnUpdate() override;
     void OnBackKey() override { CloseThis(); }
 
     void RefreshView();
@@ -30,7 +31,8 @@ class UISaveProgress final : public UIWindow {
     Child<Button> m_buttonGoogle{this, "ButtonGoogle"}, m_buttonSignIn{this, "ButtonSignIn"};
     Child<TextField> m_keyField{this, "KeyField"};
     Child<Node> m_mistyped{this, "Mistyped"};
-    Child<Label> m_keyText{this, "KeyText"};
+    Child<Label> m_keyText{this, "KeyText"}, m_promise{m_panelSuccess, "Body"};
+    Child<Node> m_tick{m_panelSuccess, "Tick"};
     Child<Button> m_buttonCopy{this, "ButtonCopy"}, m_buttonOtherKey{this, "ButtonOtherKey"};
     Child<Button> m_buttonContinue{this, "ButtonContinue"}, m_buttonRetry{this, "ButtonRetry"};
 

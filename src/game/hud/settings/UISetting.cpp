@@ -1,7 +1,6 @@
 #include "game/hud/settings/UISetting.h"
 
 #include "bundles/GameBundleManager.h"
-#include "cloud/account/GameCloud.h"
 #include "cloud/social/SocialLoginManager.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
@@ -47,7 +46,7 @@ void Flip(const Switch& option)
 
 const char* SaveProgressHint()
 {
-    if (GameCloud::Instance && GameCloud::Instance->HasLoginFailed())
+    if (GameApp::Instance->Cloud().IsAway())
         return "UISetting_CloudAway";
     const bool hasKey = SocialLoginManager::Instance && SocialLoginManager::Instance->HasLogined();
     return hasKey ? "UISetting_HasLogined" : "UISetting_SaveProgressHint";
@@ -76,10 +75,6 @@ void UISetting::OnCreate()
             HudHub::Instance->open["UIDevelop"]();
     });
     m_versionText->SetText(Format("{0}({1})", GameApp::Version(), GameBundleManager::LocalBundleVersionNum()));
-    if (SocialLoginManager::Instance) // a sign-in goes on when its window is closed
-        SocialLoginManager::Instance->OnLoginSuccess.Add({this, &UISetting::RefreshBtn});
-    if (GameCloud::Instance)
-        GameCloud::Instance->OnAccountRuntimeStateChange.Add({*this, [this](auto) { RefreshBtn(); }});
 }
 
 void UISetting::RefreshBtn()
@@ -90,10 +85,16 @@ void UISetting::RefreshBtn()
         SetSprite(FindComponent<Image>(row, "Switch"), option.isOn() ? "Toggle_On" : "Toggle_Off");
     }
     m_textLanguage->SetText(UIChangeLanguage::NameOf(LocalizationManager::CurLanguage()));
-    m_saveProgressHint->SetText(Localization::Get(SaveProgressHint()));
     SetActive(m_buttonSaveProgress, GameApp::Instance->Cloud().IsConfigured());
     SetActive(m_supportBtn, HudHub::Instance->open["UIContactUs"].IsFilled());
     ShowRedDot(m_imageSupportDot, ServicesHub::Instance->UnreadSupportCount());
+    OnUpdate();
+}
+
+// A sign-in goes on when its window is closed, and an upload may end at any time.
+void UISetting::OnUpdate()
+{
+    m_saveProgressHint->SetText(Localization::Get(SaveProgressHint()));
 }
 
 } // namespace fernhill

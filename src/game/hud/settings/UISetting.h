@@ -13,6 +13,7 @@ private:
     std::string GetUIName() const override { return "UISetting"; }
     void OnCreate() override;
     void OnPreShow() override { RefreshBtn(); }
+    void OnUpdate() override;
     void OnBackKey() override { CloseThis(); }
 
     Child<Button> m_buttonClose{this, "m_buttonClose"}, m_buttonMask{this, "m_buttonMask"};
