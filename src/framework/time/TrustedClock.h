@@ -15,8 +15,9 @@ public:
     Task<> GetServerTime(std::string backendUrl);
     bool IsHeld() const { return m_dateUtcTimePause.has_value(); }
     bool IsAsking() const { return m_isAsking; }
-    // Else it follows the device's, which may have been set since the server last answered.
-    bool IsServers() const { return m_isAnswered && !m_developMode; }
+    // False when it follows the device's, which may have been set since the server last answered, and when the two are
+    // a week apart: either may be wrong.
+    bool IsServers() const { return m_isAnswered && !m_developMode && std::abs(m_serverOffset.TotalDays()) < 7; }
 
 private:
     void Apply() const;

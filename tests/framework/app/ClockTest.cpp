@@ -80,6 +80,7 @@ TEST_F(ClockTest, IsPutRightWhenTheDevicesClockIsSetDuringPlay)
             run.Run(0.05);
             EXPECT_LT(Error(GameApp::ProtectUTCTime(), noon), 3) << days << ", " << frame;
         }
+        EXPECT_EQ(GameApp::Instance->HasServersTime(), days == 0) << "the server may be the one that is wrong";
     }
 }
 
