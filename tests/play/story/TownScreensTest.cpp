@@ -6,6 +6,7 @@
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/tables/MapTables.h"
 #include "game/hud/map/UIWorldMap.h"
+#include "game/hud/messages/UIGameTips.h"
 #include "game/hud/messages/UIMessageBox.h"
 #include "support/MissionPlayer.h"
 
@@ -114,6 +115,7 @@ TEST_F(TownScreens, TheOtherWindowsFit)
     }
     player.Tap("UIHud/m_buttonMission"); // there is none
     EXPECT_EQ(MissionPlayer::OpenWindow(), "");
+    EXPECT_TRUE(Windows().IsActive<UIGameTips>());
 }
 
 TEST_F(TownScreens, AMapNarrowerThanTheWindowStandsInItsMiddle)

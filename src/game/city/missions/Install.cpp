@@ -15,6 +15,7 @@
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
+#include "game/core/text/Tip.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
@@ -28,6 +29,8 @@ void OpenMissions()
         Windows().Pop<UIMissionList>();
     else if (missions == 1)
         UIMission::PopFirst();
+    else
+        Tip::Show("UIMission_AllMended");
 }
 
 std::vector<int> ChapterNpcs()

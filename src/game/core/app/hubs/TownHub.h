@@ -19,7 +19,7 @@ struct TownHub : Hub, Single<TownHub> {
     Hook<bool()> IsStoryMode{this, "IsStoryMode"};             // a story plays or is being skipped
 
     // --- The town's windows
-    Hook<void()> OpenMissions{this, "OpenMissions"};         // UIMission or UIMissionList; nothing after the tale
+    Hook<void()> OpenMissions{this, "OpenMissions"};         // UIMission or UIMissionList; a tip after the tale
     Hook<void()> OpenFirstMission{this, "OpenFirstMission"}; // UIMission, however many there are
     Hook<void()> OpenNoStar{this, "OpenNoStar"};
     // UIChangeName as a closable sub-pop-up; 0 = player, 1 = parrot, 2 = restaurant. The callback runs when it hides.
