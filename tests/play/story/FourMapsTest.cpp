@@ -3,6 +3,7 @@
 #include "game/city/buildings/BuildingState.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/MultiMapManager.h"
+#include "game/city/map/camera/MapDrag.h"
 #include "support/MissionPlayer.h"
 
 namespace fernhill::tests {
@@ -33,10 +34,14 @@ TEST(FourMaps, MissionsLeadFromMapToMapAndThePlayerCanGoBackToEach)
         player.JumpTo(chapter, 1);
         player.WaitUntilIdle();
         places.push_back(Here());
+        const float usual = MapGlobal::MapDrag->GetMapCameraSize();
+        MapGlobal::MapDrag->ChangeZoom(9);
         player.Afford(player.Next());
         player.StartNext();
         player.WaitUntilIdle();
         places.push_back(Here());
+        game.Run(1.5);
+        EXPECT_EQ(MapGlobal::MapDrag->GetMapCameraSize(), usual) << "the last map's zoom stays there";
     }
     EXPECT_EQ(places, (std::vector<Place>{{15, 1, 0, 2}, {15, 2, 1, 3}, {21, 1, 1, 3}, {21, 2, 2, 4}}));
 

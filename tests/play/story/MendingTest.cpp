@@ -98,6 +98,28 @@ TEST_F(Mending, AfterASceneThePlayerSeesWhatComesNextAtTheZoomOfBefore)
     }
 }
 
+TEST_F(ScriptedGame, WhoHasZoomedFarOutSeesAScenesPeopleInTheirUsualSize)
+{
+    player.JumpTo("5-2-1");
+    player.WaitUntilIdle();
+    const MapDrag& camera = *MapGlobal::MapDrag;
+    const float usual = camera.GetMapCameraSize();
+    MapGlobal::MapDrag->ChangeZoom(9);
+    const float farthest = camera.GetMapCameraSize();
+    ASSERT_GT(farthest, usual);
+
+    player.Afford(player.Next());
+    player.StartNext();
+    game.RunUntil([] { return bool(MapUIDialog::Instance); });
+    float largest = 0;
+    for (; StoryManager::Instance->IsStoryMode(); player.PlayMoment())
+        largest = std::max(largest, camera.GetMapCameraSize());
+    EXPECT_NEAR(largest, usual, 0.01);
+    player.WaitUntilIdle();
+    game.Run(1.5);
+    EXPECT_NEAR(camera.GetMapCameraSize(), farthest, 0.01);
+}
+
 TEST_F(ScriptedGame, WhoWatchesAMendingStandsBeforeTheDust)
 {
     constexpr int BridgeLamp = 65;

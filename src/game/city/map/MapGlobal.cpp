@@ -17,6 +17,7 @@
 #include "game/city/windows/UIChangeBuilding.h"
 #include "game/core/app/hubs/PeopleHub.h"
 #include "game/core/app/hubs/TownHub.h"
+#include "game/core/tables/MapTables.h"
 #include "game/core/util/NameFamily.h"
 #include "game/core/util/Util.h"
 #include "game/story/StoryManager.h"
@@ -25,6 +26,8 @@
 namespace fernhill {
 
 namespace {
+
+constexpr float ZoomTime = 1;
 
 PeopleHub& People()
 {
@@ -87,6 +90,7 @@ void MapGlobal::Init(Node& scene)
 {
     firstIn = true;
     MapEnable = false;
+    m_nZoomTo = 0;
     mapRoot = scene.FindPath("MapRoot");
     mapGlobalTranform = scene.FindPath("MapGlobal");
     m_MapUICanvas = scene.FindPath("MapUICanvas");
@@ -229,8 +233,19 @@ void MapGlobal::BackToMap()
 
 void MapGlobal::LockCameraZoom()
 {
-    if (MapDrag)
-        MapDrag->SetZoomLocked(true);
+    if (!MapDrag)
+        return;
+    MapDrag->SetZoomLocked(true);
+    if (MapDrag->ComingCameraSize() > SceneSize()) {
+        KeepPlayersZoom();
+        ZoomCameraTo(SceneSize(), ZoomTime);
+    }
+}
+
+float MapGlobal::SceneSize()
+{
+    const float usual = MapDrag::UsualZoom() * GameNewMapSettingData::Instance->m_nMapCameraZoomDefaule;
+    return std::min(m_nZoomTo > 0 ? m_nZoomTo : MapDrag->ComingCameraSize(), usual);
 }
 
 void MapGlobal::KeepPlayersZoom()
@@ -241,12 +256,11 @@ void MapGlobal::KeepPlayersZoom()
 
 void MapGlobal::UnLockCameraZoom()
 {
-    constexpr float ZoomBackTime = 1;
     if (!MapDrag)
         return;
     MapDrag->SetZoomLocked(false);
     if (const float size = std::exchange(m_nZoomTo, 0.f); size > 0)
-        ZoomCameraTo(size, ZoomBackTime);
+        ZoomCameraTo(size, ZoomTime);
 }
 
 void MapGlobal::ZoomCameraTo(float to, float time, Completion action)

@@ -65,8 +65,9 @@ struct MapGlobal {
     static void DisableMap() { MapEnable = false; }
 
     // --- Camera
-    static void LockCameraZoom();                                           // against pinch and wheel
-    static void KeepPlayersZoom();                                          // after a mending, also when it is skipped
+    static void LockCameraZoom();                                           // against pinch and wheel, at SceneSize()
+    static float SceneSize();                                               // the player's, but the usual one at most
+    static void KeepPlayersZoom();                                          // after a scene, also when it is skipped
     static void UnLockCameraZoom();                                         // and zooms to m_nZoomTo
     static void ZoomCameraTo(float to, float time, Completion action = {}); // `to` is a camera size
     static void RefreshMapBound();

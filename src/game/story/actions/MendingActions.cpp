@@ -66,7 +66,7 @@ class FsmMendBuilding final : public ScriptAction {
         MapDrag& camera = *MapGlobal::MapDrag;
         MapGlobal::KeepPlayersZoom();
         const float size = MostOfShorterSide / std::min(MapGlobal::MapCamera->Aspect(), 1.f);
-        camera.ZoomTo(std::min(MapGlobal::m_nZoomTo / Nearer, size), CameraTime, {});
+        camera.ZoomTo(std::min(MapGlobal::SceneSize() / Nearer, size), CameraTime, {});
         camera.MoveTo(Foot() + m_mark->focus, CameraTime);
         MapGlobal::RefreshGround(3);
     }
@@ -107,7 +107,7 @@ class FsmMendBuilding final : public ScriptAction {
 void GoBack()
 {
     if (MapGlobal::m_nZoomTo > 0) // else there was no ruin to come near to
-        MapGlobal::ZoomCameraTo(MapGlobal::m_nZoomTo, 2 * CameraTime);
+        MapGlobal::ZoomCameraTo(MapGlobal::SceneSize(), 2 * CameraTime);
 }
 
 } // namespace
