@@ -226,7 +226,7 @@ void DrawValley(Canvas& canvas)
                 canvas.Oval(at - size * .15, low - size * .22, size * .56, size * .4).Fill(Rgb(0x6FAE70));
             }
     };
-    for (int i = 0; i < 34; ++i) {
+    for (int i = 0; i < 58; ++i) {
         const double y = dice.Between(14, H - 20);
         wood(dice.Between(0, W), y, 7 + y * .026);
     }
@@ -243,7 +243,7 @@ void DrawValley(Canvas& canvas)
                   Roofs[(i * 3 + row) % 5]);
     for (int i = 0; i < 6; ++i)
         house(330 + i * 21., 150 + i % 2 * 9., 5, Roofs[i % 5]);
-    canvas.Cover(Down(0, H, {Rgb(0xE4F1F8).Fade(.78), Rgb(0xD3E8F2).Fade(.34)}));               // air
+    canvas.Cover(Down(0, 560, {Rgb(0xE4F1F8).Fade(.78), Rgb(0xD3E8F2).Fade(.34)}));             // air
     canvas.Oval(930, 330, 15, 15).Fill(Glow(930, 330, 15, {Honey.light, Honey.light.Fade(0)})); // the lane lamp
     canvas.Oval(930, 330, 3, 3).Fill(White);
 }

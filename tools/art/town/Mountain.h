@@ -17,7 +17,7 @@ void DrawRocks(Canvas& canvas); // 150 x 100
 inline constexpr double PrecipiceWidth = 420, PrecipiceHeight = 300;
 template <int Kind>
 void DrawPrecipice(Canvas& canvas); // what hangs below the edge of the land
-inline constexpr double ValleyWidth = 1580, ValleyHeight = 560;
+inline constexpr double ValleyWidth = 1580, ValleyHeight = 960;
 void DrawValley(Canvas& canvas); // far below; its right end joins its left one
 inline constexpr double PeakWidth = 900, PeakHeight = 560;
 template <int Kind>

@@ -404,17 +404,12 @@ void AddRocks(GroundLayers& ground, const TownPlan& plan)
 // All the land below, as small as toys. Above it hangs the edge.
 void AddValley(GroundLayers& ground, const TownPlan& plan, const Box& land)
 {
-    constexpr float Width = 1580, Height = 560, Hidden = 200; // by the rock
+    constexpr float Width = 1580, Height = 960, Hidden = 200; // by the rock
     const float top = plan.south;
-    std::vector<Box> views, mist;
-    for (float x = land.x; x < land.Right(); x += Width) {
+    std::vector<Box> views;
+    for (float x = land.x; x < land.Right(); x += Width)
         views.push_back({x, top - Hidden - Height, Width + 1, Height});
-        views.push_back({x - Width / 3, top - Hidden - 2 * Height, Width + 1, Height}); // only scenes look so far down
-    }
     ground.AddStamps("Ground_Valley", "#FFFFFF", views);
-    for (float x = land.x; x < land.Right(); x += 130)
-        mist.push_back(Stamp({x, top - Hidden - Height}, ground.Between(300, 560), ground.Between(60, 100)));
-    ground.AddStamps("Ground_Patch", "#FFFFFFE8", mist);
     ground.AddBoxes("#8F8DA6", {{land.x, top - Hidden, land.width, Hidden - 80}});
     std::vector<Box> rocks[2];
     for (float x = land.x - 200; x < land.Right(); x += 252)
