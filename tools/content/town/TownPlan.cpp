@@ -3,6 +3,7 @@
 #include "art/Dice.h"
 #include "art/ForAll.h"
 #include "art/Kinds.h"
+#include "content/town/TownShore.h"
 #include "engine/base/records/MathFields.h"
 #include "engine/base/values/Text.h"
 
@@ -222,6 +223,10 @@ void TownPlan::ReadPlants(const Source& row, bool areNew)
             plants.push_back(PictureAt(picture, {numbers[0], numbers[1]}, place));
             plants.back().scale = numbers.size() > 2 ? numbers[2] : 1;
             plants.back().isNew = areNew;
+            const Vec2 foot = plants.back().at;
+            const bool isRooted = picture.starts_with("Tree_") || picture.starts_with("Bush_");
+            if (isRooted && (DistanceTo(rivers, foot) < RiverWidth / 2 || IsAtSea(*this, foot)))
+                place.Fail("'" + picture + "' stands in the water");
         }
     }
 }
