@@ -1,3 +1,4 @@
+#include "engine/device/Desktop.h"
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/HeartManager.h"
@@ -152,7 +153,7 @@ TEST_F(CarStory, FromTheMissionThatNeedsGlassToPayingIt)
 }
 
 // The row is so full that the lorry and the tile that takes its place don't fit beside each other.
-TEST_F(CarStory, SendingTheLorryMovesNoOrder)
+TEST_F(CarStory, TheLorryLeavesAndComesBackUnderTheMouseAndMovesNoOrder)
 {
     OpenCar();
     (*game)->GetProgram().GetWindow().Resize(1366, 768);
@@ -170,15 +171,28 @@ TEST_F(CarStory, SendingTheLorryMovesNoOrder)
         places[cell->GetObject().Get()] = Canvas::OnScreen(*cell->GetObject()).Center();
     game->Picture("Car_BeforeTheLorryLeaves");
 
+    const auto expectInView = [&](const OrdersPanelEntry& entry) {
+        EXPECT_TRUE(entry.GetTransform()->IsActive() && panel.IsInView(*entry.GetTransform()));
+        for (const auto& [card, place] : places)
+            EXPECT_LT((Canvas::OnScreen(*card).Center() - place).Length(), 30) << "only the gaps may change";
+    };
+
     Press("UIMergeTop", {"SubTaskCarPrefab", "ButtonCollect"});
+    Desktop::mouse = places.begin()->second;
     Press("CarOrderButtonStart");
     WaitUntilUnlocked(*game);
     game->CloseOthers();
     game->Run(3);
     game->Picture("Car_TheLorryHasLeft");
-    EXPECT_TRUE(UISubTaskBoard::Find()->GetTransform()->IsActive());
-    for (const auto& [card, place] : places)
-        EXPECT_LT((Canvas::OnScreen(*card).Center() - place).Length(), 30) << "only the gaps may change";
+    expectInView(*UISubTaskBoard::Find());
+
+    game->Pass(CarData().m_orderData->GetTimeSpan());
+    Press("UIMergeTop", {"SubTaskBoard"});
+    CollectRewards("Car_RewardsUnderTheMouse");
+    game->Run(3);
+    game->Picture("Car_TheLorryIsBack");
+    expectInView(*UISubTaskCar::Find());
+    Desktop::mouse.reset();
 }
 
 TEST_F(CarStory, CollectingEarlyPaysOnceAndLeavesTheNextWindowAlone)

@@ -56,6 +56,7 @@ public:
     Ref<Node> WeekTipPoint() const { return m_weekTipPoint; }
     void RefreshEntry(std::string_view name);
     void ShowEntry(Node& entry, bool shown); // the row makes room for it, or closes up
+    void OnEntryReplaced();                  // the one that takes its place doesn't wait for the mouse to leave
     using UIWindow::AddClickEvent;           // guards an entry's button like the panel's own
     template <class T>
     T* GetEntry(std::string_view name) const // null while the place is empty

@@ -48,6 +48,13 @@ void UIMergeTop::ShowEntry(Node& entry, bool shown)
     TrySortItem();
 }
 
+void UIMergeTop::OnEntryReplaced()
+{
+    TrySortItem();
+    if (KeepsPlaces() && !IsServing())
+        ArrangeRow();
+}
+
 std::vector<Ref<Node>> UIMergeTop::EntryNodes(EntryPlace place) const
 {
     std::vector<Ref<Node>> nodes;

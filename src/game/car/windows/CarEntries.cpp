@@ -160,7 +160,7 @@ void UISubTaskCar::PlayShow()
     m_cell->GetObject()->SetActive(true);
     m_cell->cover->SetActive(true);
     SetActive(m_cell->send, false);
-    m_panel.TrySortItem();
+    m_panel.OnEntryReplaced();
     AgileManager::Mode2("SubTaskCar_Enter", m_cell->lorry)
         ->EnableRepeat()
         .Sound("sound_truckcoming")
@@ -192,8 +192,8 @@ void UISubTaskCar::PlayHide()
         .OnAllComplete({this,
                         [this] {
                             m_cell->GetObject()->SetActive(m_isShowing);
-                            m_panel.TrySortItem();
                             m_panel.RefreshEntry("MaterialCarBoard");
+                            m_panel.OnEntryReplaced();
                         }})
         .Play();
 }
