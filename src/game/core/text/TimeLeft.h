@@ -2,8 +2,6 @@
 
 #include "engine/base/time/DateTime.h"
 #include "framework/Engine.h"
-#include "framework/helpers/AppExtensions.h"
-#include "game/core/text/Localization.h"
 
 #include <string>
 
@@ -12,10 +10,6 @@ namespace fernhill {
 // What an entry writes below its name. An event's last day stands out; what returns every day stays quiet.
 struct TimeLeft {
     TimeLeft(std::string text = {}) : text(std::move(text)) {}
-    explicit TimeLeft(TimeSpan left)
-        : TimeLeft(left < TimeSpan{} ? Localization::Get("TimeUp") : AppExtensions::GetCountdownStr(left), left)
-    {
-    }
     TimeLeft(std::string text, TimeSpan left) : text(std::move(text)), isLastDay(left < TimeSpan::Days(1)) {}
 
     std::string text;

@@ -29,7 +29,7 @@ public:
     bool IsCompleteAllRound() const; // the last card is full
     void SetPopStart(bool value) { m_archive.popStart = value; }
     std::string GetCountdownStr() const;
-    TimeLeft GetTimeLeft() const { return TimeLeft(LeftTime()); }
+    TimeLeft GetTimeLeft() const { return {GetCountdownStr(), LeftTime()}; }
 
     int GetSkinId() const { return m_archive.skinId; }
     const BingoConfig::BingoSkin* GetSkinConfig() const;            // null before the first event

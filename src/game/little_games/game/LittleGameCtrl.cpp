@@ -110,7 +110,7 @@ std::string LittleGameCtrl::GetCountdownStr() const
 
 TimeLeft LittleGameCtrl::GetTimeLeft() const
 {
-    return TimeLeft(CountDownManager::Instance->GetCountDownTimeSpan(KEY_COUNTDOWN, Local));
+    return {GetCountdownStr(), CountDownManager::Instance->GetCountDownTimeSpan(KEY_COUNTDOWN, Local)};
 }
 
 // Includes what producers and gifts still hold, and items that were swept off the board.

@@ -230,7 +230,7 @@ std::string CardSeasonManager::GetSeasonCountdownStr() const
 
 TimeLeft CardSeasonManager::GetSeasonTimeLeft() const
 {
-    return TimeLeft(CountDownManager::Instance->GetCountDownTimeSpan(KEY_COUNT_DOWN, Local));
+    return {GetSeasonCountdownStr(), CountDownManager::Instance->GetCountDownTimeSpan(KEY_COUNT_DOWN, Local)};
 }
 
 std::string CardSeasonManager::GetSeasonName() const
