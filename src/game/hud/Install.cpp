@@ -12,6 +12,7 @@
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/app/hubs/ServicesHub.h"
 #include "game/core/app/hubs/TownHub.h"
+#include "game/core/attention/Glance.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/states/MapScene.h"
 #include "game/core/states/MapState.h"
@@ -95,6 +96,7 @@ void InstallMessages(GameHubs& hubs)
             .SetLeftButton(cancel)
             .SetRightButton(confirm)
             .ShowMessage();
+        Glance::Instance->Begin(); // it comes in place of what the player has just done
     });
 }
 

@@ -84,7 +84,7 @@ TEST(Surprise, PressesGoThroughAWindowThatHasJustComeByItself)
     EXPECT_EQ(Windows().CurrentPop()->Name(), "UISetting");
 }
 
-TEST(Surprise, AQuestionAboutAnOrderTakesNoPressWhileItComesOrGoes)
+TEST(Surprise, AQuestionAboutAnOrderTakesNoPressAtFirstAndTheBoardTakesNoneUntilItsAnswer)
 {
     constexpr Position Left{1, 6}, Web{3, 6}, Right{5, 6};
     constexpr int NewPlayer = 3;
@@ -104,9 +104,13 @@ TEST(Surprise, AQuestionAboutAnOrderTakesNoPressWhileItComesOrGoes)
 
     BoardGame::Put(Left, BoardGame::Wheat);
     game.Drag(Left, Web);
-    game.Run(0.2);
+    game.Run(0.4);
+    game->TapAt(game->ScreenPointOf("UIMessageBox/ButtonRight"));
+    for (int i = 0; i < 4; ++i) {
+        EXPECT_FALSE(merges());
+        game.Run(0.2);
+    }
     ASSERT_TRUE(UIWindowManager::Instance->IsActive<UIMessageBox>());
-    EXPECT_TRUE(merges());
 
     game.Run(1);
     game.Click("UIMessageBox/ButtonLeft");

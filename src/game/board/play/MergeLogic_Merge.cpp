@@ -76,7 +76,6 @@ bool MergeLogic::AsksBeforeMerge(Position from, Position to)
         return false;
 
     SendBack(from);
-    MapPopManager::Instance->Surprise();
     BoardHub::Instance->AskMessageBox("UI_TaskItemTip", {}, {this, [this, a = Mark(from), b = Mark(to)] {
                                                                  if (GetMarked(a) && GetMarked(b))
                                                                      NoExchange(a.cell, b.cell, false);
