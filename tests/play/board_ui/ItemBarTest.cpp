@@ -3,6 +3,7 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board_ui/bar/popups/Confirmations.h"
 #include "game/board_ui/bar/popups/Notes.h"
+#include "game/board_ui/bar/popups/UITutorial.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/text/Localization.h"
 #include "support/Customer.h"
@@ -245,6 +246,21 @@ TEST(ItemBar, OpensItsWindows)
         game.Picture(Format("bar_opens_{0}_{1}", one.window, one.mergeId));
         Windows().CurrentPop()->TriggerBackKey();
         ASSERT_EQ(game.Pop(), "");
+    }
+}
+
+TEST(ItemBar, TheHelpForAResourceAsksForAMergeOnlyBelowTheTopLevel)
+{
+    constexpr int Diamond = 2600, TopLevel = 3;
+    BoardGame game(Game::WithPictures);
+    for (const int level : {0, TopLevel}) {
+        Windows().Get<UITutorial>()->SetItem(MergeBoard::Item(Diamond / 100, level));
+        Windows().Pop<UITutorial>();
+        const std::string text = World::Current().Find("ResText")->Get<Label>()->Text();
+        EXPECT_EQ(text.find("Merge two") == std::string::npos, level == TopLevel) << text;
+        game.Run(1);
+        game.Picture(Format("bar_help_for_diamonds_{0}", level));
+        Windows().ClosePop();
     }
 }
 

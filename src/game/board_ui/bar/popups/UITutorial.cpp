@@ -30,9 +30,11 @@ void UITutorial::OnPreShow()
         treasureBoard->SetActive(true);
     } else if (const auto* special = data.GetSpecialConfig(m_item.groupId, m_item.mergeLevel)) {
         ShowSpecial(special->item);
-    } else if (data.GetCollectConfig(m_item.groupId, m_item.mergeLevel)) {
+    } else if (const auto* resource = data.GetCollectConfig(m_item.groupId, m_item.mergeLevel)) {
+        const bool isMax = m_item.mergeLevel == data.GetGroupMaxLevel(m_item.groupId);
         resBoard->SetActive(true);
         m_resImage->SetSprite(data.GetItemIcon(m_item.groupId, m_item.mergeLevel));
+        m_resText->SetText(ItemTexts::Collect(*resource, m_item.groupId, isMax));
     }
 }
 

@@ -25,7 +25,8 @@ private:
     Child<Node> copyCamBoard{this, "CopyCamera"};
     Child<Image> addItemImg{addBoard, "AddItemImg"}, addCountImg{addBoard, "AddCountImg"},
         m_resImage{resBoard, "Picture"};
-    Child<Label> addText{addBoard, "Text"}, m_copyCamText{copyCamBoard, "CopyCameraText"};
+    Child<Label> addText{addBoard, "Text"}, m_resText{resBoard, "ResText"};
+    Child<Label> m_copyCamText{copyCamBoard, "CopyCameraText"};
     Child<Label> m_infiniteText{infiniteBoard, "InfiniteText"}, m_infiniteTime{infiniteBoard, "InfiniteTimeText"};
 
     int m_type = ItemInformation;
