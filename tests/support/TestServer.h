@@ -15,7 +15,7 @@ namespace fernhill::tests {
 template <class Step>
 void AwaitNetwork(const std::function<bool()>& holds, Step&& step)
 {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
     while (!holds()) {
         if (std::chrono::steady_clock::now() > end)
             throw std::runtime_error("The network takes for ever");

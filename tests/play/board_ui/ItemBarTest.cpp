@@ -253,11 +253,14 @@ TEST(ItemBar, TheHelpForAResourceAsksForAMergeOnlyBelowTheTopLevel)
 {
     constexpr int Diamond = 2600, TopLevel = 3;
     BoardGame game(Game::WithPictures);
+    const MergeDataManager& data = *MergeDataManager::Instance;
     for (const int level : {0, TopLevel}) {
         Windows().Get<UITutorial>()->SetItem(MergeBoard::Item(Diamond / 100, level));
         Windows().Pop<UITutorial>();
-        const std::string text = World::Current().Find("ResText")->Get<Label>()->Text();
-        EXPECT_EQ(text.find("Merge two") == std::string::npos, level == TopLevel) << text;
+        const std::string key = level == TopLevel ? "UIMergeItemBar_SpItemMax" : "UIMergeItemBar_SpItem";
+        EXPECT_EQ(World::Current().Find("ResText")->Get<Label>()->Text(),
+                  Format(Localization::Get(key), data.GetCollectConfig(Diamond / 100, level)->count,
+                         Localization::Get("UIMergeItemBar_Diamond")));
         game.Run(1);
         game.Picture(Format("bar_help_for_diamonds_{0}", level));
         Windows().ClosePop();
