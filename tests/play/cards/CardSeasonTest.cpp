@@ -306,6 +306,7 @@ TEST(CardSeason, PackagesWonTooEarlyWaitForTheirLevel)
     game.Kill();
     game.Enter();
     EXPECT_FALSE(game.Cards().HasCardPackage());
+    EXPECT_TRUE(game.Cards().GetCardPackage(3)) << "the shop's tip tells what is in it";
     game.User().AddMergeExp(1000, "Test", true);
     game.AwaitPop("UICardPackage");
     game.CollectCards();

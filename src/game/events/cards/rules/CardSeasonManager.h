@@ -56,10 +56,7 @@ public:
     // --- Packages: CardSeasonManager_Packages.cpp
     void AddCardPackage(const MergeReward& reward, const std::string& source);
     bool HasCardPackage() const; // one that can be opened
-    const CardPackage* GetCardPackage(int packageId) const
-    {
-        return m_config ? m_config->GetCardPackage(packageId) : nullptr;
-    }
+    const CardPackage* GetCardPackage(int packageId); // also for players who have no album yet
 
     struct Opened {
         const CardPackage* package; // gives its look

@@ -94,6 +94,14 @@ std::optional<CardSeasonManager::Opened> CardSeasonManager::TryOpenCardPackage()
     return {};
 }
 
+const CardSeasonManager::CardPackage* CardSeasonManager::GetCardPackage(int packageId)
+{
+    const std::optional<SeasonDate> season = m_config ? std::nullopt : GetActiveSeasonDate();
+    if (season)
+        m_config = LoadConfig(season->seasonId);
+    return m_config ? m_config->GetCardPackage(packageId) : nullptr;
+}
+
 const CardSeasonManager::CardPackage* CardSeasonManager::LookOf(int packageId) const
 {
     const int itemId = m_config->ftuePackage.packageItemId;
