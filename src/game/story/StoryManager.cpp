@@ -113,6 +113,11 @@ void StoryManager::PlayOwedScene()
     NotifyFsmStoryStart();
 }
 
+int StoryManager::MendedLook(int buildingGroup) const
+{
+    return isPlayedAgain ? std::max(BuildingManager::Instance->SelectionOf(buildingGroup), 0) : 0;
+}
+
 bool StoryManager::Begin(const std::string& name, Completion finishCallback)
 {
     DestroyCurrent();

@@ -30,6 +30,9 @@ public:
     static void HoldMap(); // no map input, and the camera in story mode
     static void HideUI();  // the HUD and the resource panel
 
+    // The look in which a ruin is mended: the first, or the one chosen before the game was closed in this scene.
+    int MendedLook(int buildingGroup) const;
+
     void SkipCurrentStory(); // does nothing when none plays
     void DestoryCurrentSkip();
     void FinishSkip(); // the skip script's end: gives the map back

@@ -68,6 +68,27 @@ TEST_F(Mending, ShowsTheBuildingAndNobodyBeforeItButChangesNothing)
     EXPECT_TRUE(BuildingObjectManager::Instance->GetBuildingObject(Bakery).As<BuildingLocked>());
 }
 
+TEST_F(Mending, AfterAKillTheSceneMendsTheRuinInTheLookThatWasChosen)
+{
+    Start("1-3-1");
+    while (!BuildingManager::Instance->IsBuildingGroupUnlock(Bakery))
+        player.PlayMoment();
+    game.Kill();
+    game.RunToMap();
+
+    std::set<int> shown;
+    while (StoryManager::Instance->IsStoryMode()) {
+        for (int look = 0; look < 3; ++look) {
+            const Ref<Building> building = BuildingObjectManager::Instance->GetChangingBuildingObject(Bakery, look);
+            if (building && building->GetNode().IsActive())
+                shown.insert(look);
+        }
+        player.PlayMoment();
+    }
+    EXPECT_EQ(shown, std::set{MissionPlayer::ChosenVariant});
+    EXPECT_EQ(BuildingManager::Instance->SelectionOf(Bakery), MissionPlayer::ChosenVariant);
+}
+
 TEST_F(Mending, AfterASceneThePlayerSeesWhatComesNextAtTheZoomOfBefore)
 {
     const struct {

@@ -282,14 +282,14 @@ void BuildingObjectManager::LoadOtherBuildingForChange(int buildingGroup, bool u
     }
 }
 
-Ref<Building> BuildingObjectManager::LoadFirstLook(int buildingGroup)
+Ref<Building> BuildingObjectManager::LoadLook(int buildingGroup, int index)
 {
     const Ref<BuildingObjectGroup> objects = GetBuildingObjectGroup(buildingGroup);
     if (!objects)
         return {};
     DiscardPreviews(*objects);
-    objects->changingBuilding = {LoadPreview(*objects->buildingMark, 0, true)};
-    return objects->changingBuilding.front();
+    objects->changingBuilding.resize(size_t(index) + 1);
+    return objects->changingBuilding.back() = LoadPreview(*objects->buildingMark, index, true);
 }
 
 Ref<Building> BuildingObjectManager::LoadPreview(const BuildingMark& mark, int index, bool unlockAnimPrefab)

@@ -36,7 +36,7 @@ public:
     // --- Previews of variants
     void CurrentBuildingForChange(int buildingGroup, int curSel, bool unlockAnimPrefab);
     void LoadOtherBuildingForChange(int buildingGroup, bool unlockAnimPrefab);
-    Ref<Building> LoadFirstLook(int buildingGroup); // hidden; none when its template is missing
+    Ref<Building> LoadLook(int buildingGroup, int index); // hidden; none when its template is missing
     Ref<Building> GetChangingBuildingObject(int buildingGroup, int sel) const;
     void ShowBuildingForChange(int buildingGroup, int sel, bool playAnim);
     void ChangeBuilding(int buildingGroup);          // to the stored selection

@@ -89,7 +89,7 @@ class FsmShowBuilding final : public InstantAction {
     }
 };
 
-// Waits until the player has chosen a variant, where there are several. The first look may stand there already, from
+// Waits until the player has chosen a variant, where there are several. One look may stand there already, from
 // FsmMendBuilding; another one is put up in its place. A scene in which the game was closed doesn't ask again.
 class FsmUnlockBuilding final : public ScriptAction {
     int groupId = 0;
@@ -105,7 +105,8 @@ class FsmUnlockBuilding final : public ScriptAction {
         if (isUnlocked)
             return Finish();
 
-        m_isMended = bool(Objects().GetChangingBuildingObject(groupId, 0));
+        m_mendedLook = StoryManager::Instance->MendedLook(groupId);
+        m_isMended = bool(Objects().GetChangingBuildingObject(groupId, m_mendedLook));
         Objects().DestroyOrDisapearBuildingLocked(groupId);
         const int chosen = Buildings().SelectionOf(groupId);
         if (StoryManager::Instance->isPlayedAgain && chosen != BuildingManager::NoSelection)
@@ -154,7 +155,7 @@ class FsmUnlockBuilding final : public ScriptAction {
         if (Objects().GetBuildingMark(groupId)->externUnlockAnim)
             return Objects().PlayExternUnlockAnim(groupId, index, std::move(done));
         Objects().ChangeBuilding(groupId);
-        if (m_isMended && Buildings().SelectionOf(groupId) == 0)
+        if (m_isMended && Buildings().SelectionOf(groupId) == m_mendedLook)
             return done();
         constexpr float GrowTime = 1.9f;
         Objects().PlayUnlockBuildingAnim(groupId);
@@ -163,6 +164,7 @@ class FsmUnlockBuilding final : public ScriptAction {
     }
 
     bool m_isMended = false;
+    int m_mendedLook = 0;
 };
 
 class FsmUnlockBuildingAttach final : public InstantAction {

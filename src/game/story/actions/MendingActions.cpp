@@ -6,6 +6,7 @@
 #include "game/city/map/camera/MapDrag.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/hud/counters/UIResPanel.h"
+#include "game/story/StoryManager.h"
 #include "game/story/runtime/ScriptAction.h"
 
 namespace fernhill {
@@ -14,8 +15,8 @@ namespace {
 
 constexpr float CameraTime = 0.4f;
 
-// A ruin becomes the first look of its building, up to the moment when everybody cheers. This only shows: the state
-// changes when FsmUnlockBuilding follows, also after a skip.
+// A ruin becomes its building, in StoryManager::MendedLook, up to the moment when everybody cheers. This only shows:
+// the state changes when FsmUnlockBuilding follows, also after a skip.
 class FsmMendBuilding final : public ScriptAction {
     int groupId = 0;
     DESCRIBED(FsmMendBuilding, void, groupId)
@@ -87,14 +88,15 @@ class FsmMendBuilding final : public ScriptAction {
     void Exchange()
     {
         m_ruin->SetActive(false);
-        m_building = BuildingObjectManager::Instance->LoadFirstLook(groupId);
+        m_look = StoryManager::Instance->MendedLook(groupId);
+        m_building = BuildingObjectManager::Instance->LoadLook(groupId, m_look);
     }
 
     void SpringUp()
     {
         if (!m_building)
             return;
-        BuildingObjectManager::Instance->ShowBuildingForChange(groupId, 0, false);
+        BuildingObjectManager::Instance->ShowBuildingForChange(groupId, m_look, false);
         m_building->PlayUnlockBeginAnim();
         MapGlobal::RefreshGround(2);
     }
@@ -102,6 +104,7 @@ class FsmMendBuilding final : public ScriptAction {
     Ref<BuildingLocked> m_ruin;
     Ref<BuildingMark> m_mark;
     Ref<Building> m_building;
+    int m_look = 0;
 };
 
 void GoBack()
