@@ -285,7 +285,7 @@ TEST(Lessons, NoLineShowsWhereTheMasksMeet)
     game.Run(1.3);
     ASSERT_EQ(Pupil::Lesson(), BoardLesson);
     for (const auto& [width, height] :
-         {std::pair(423, 940), {456, 1015}, {500, 1111}, {333, 901}, {1280, 720}, {700, 900}}) {
+         {std::pair(423, 940), {456, 1015}, {500, 1111}, {500, 1000}, {333, 901}, {1280, 720}, {700, 900}}) {
         game.Resize(width, height);
         game.Run(1.7);
         const std::string pixels = game.GetProgram().GetRenderer().Capture()->Read();
@@ -298,8 +298,8 @@ TEST(Lessons, NoLineShowsWhereTheMasksMeet)
             const int row = height - int(std::round(edge));
             for (int near = std::max(row - 1, 2); near <= std::min(row, height - 3); ++near) {
                 const auto [low, high] = std::minmax({brightness(near - 2), brightness(near + 2)});
-                EXPECT_GE(brightness(near), low * 0.8) << width << " x " << height << ", row " << near;
-                EXPECT_LE(brightness(near), high * 1.2 + 3) << width << " x " << height << ", row " << near;
+                EXPECT_GE(brightness(near), low - 3) << width << " x " << height << ", row " << near;
+                EXPECT_LE(brightness(near), high + 3) << width << " x " << height << ", row " << near;
                 if (width == 700) // only cloth lies at its edge: the board's mask has turned with the screen
                     EXPECT_GE(low, high * 0.7) << "row " << near;
             }
