@@ -134,7 +134,9 @@ TEST_F(BoardWindows, MergingTwoProducersShowsHowTheSharesChange)
 
     game.Run(1.5);
     const std::string before = TextOf("Item_0/DownPart/Percent");
+    EXPECT_TRUE(Part("Hint")->IsActive());
     Click("UINewContainer/UpBtn");
+    EXPECT_FALSE(Part("Hint")->IsActive()) << "it asks for the tap that has been";
     game.Picture("UINewContainer");
     EXPECT_LT(std::stoi(TextOf("Item_0/DownPart/Percent")), std::stoi(before));
     Click("UINewContainer/UpBtn");

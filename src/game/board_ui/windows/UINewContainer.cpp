@@ -113,12 +113,14 @@ bool ProducerWindow::GenerateItem::CountToNewShare(Completion onCounted)
 void UINewContainer::OnPreShow()
 {
     Clicked = false;
+    m_hint->SetActive(true);
     ProducerWindow::OnPreShow();
 }
 
 void UINewContainer::OnTap()
 {
     bool isCounting = false;
+    m_hint->SetActive(false);
     if (!std::exchange(Clicked, true)) {
         for (GenerateItem& cell : m_cells)
             isCounting |= cell.CountToNewShare({this, [this] { UnLockEvent(); }});

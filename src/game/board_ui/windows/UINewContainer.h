@@ -66,6 +66,7 @@ private:
     void OnPreShow() override;
     void OnTap() override;
 
+    Child<Node> m_hint{this, "Hint"}; // asks for the first tap
     bool Clicked = false;
 };
 
