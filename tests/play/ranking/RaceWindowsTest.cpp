@@ -16,6 +16,7 @@ TEST_P(RaceWindows, ShowARace)
     for (const auto& [type, day] : {std::pair(A1, 0), {B1, 1}, {A2, 2}, {B2, 3}, {B3, 5}}) {
         game.Pass(TimeSpan::Days(day - std::exchange(today, day)));
         game.WaitForRace(type);
+        LocalUser::Current()->SetNickName(type == B1 ? "Wilhelmina Wildflow" : "Fern"); // a duel has room for it
         const RankingVariant& variant = game.Race().Variant();
         const std::string name = "Race_" + game.Race().CurrentData.Identifier;
         if (*variant.notice) {
