@@ -63,6 +63,7 @@ TEST(Help, OpensFromTheLoginScreenAndTheSettingsWithoutARequest)
     tap("UIHud/m_buttonSetting");
     tap("UISetting/SupportBtn");
     game.Picture("Help_Contact");
+    EXPECT_FALSE(Windows().CurrentPop()->transform->FindDeep("UserId")->IsActive()) << "there is no id to copy";
     tap("UIContactUs/BtEmail");
     EXPECT_TRUE(ShowsOnlyAnswer("Help_Merge_Answer"));
     game.Picture("Help_Playing");
@@ -138,6 +139,7 @@ TEST_F(RewardCodes, OnlyASoundRewardIsCreditedAndItSurvivesAKill)
     CodeBackend& backend = Connect();
     const int diamonds = User().Diamond();
     EXPECT_EQ(Redeem("refused"), Localization::Get("UIContactUs_CodeError"));
+    EXPECT_TRUE(Part("UIContactUs", "UserId")->IsActive());
     EXPECT_EQ(Part("UIContactUs", "UserId")->Get<Label>()->Text(), "UID:4711");
     for (const std::string& reply :
          {std::string("<html>"), std::string("{}"), ReplyWith("{}"), ReplyWith(R"({"type": 1, "count": -5})"),

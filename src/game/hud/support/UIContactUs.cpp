@@ -37,7 +37,9 @@ void UIContactUs::OnCreate()
 
 void UIContactUs::OnPreShow()
 {
-    UID->SetText("UID:" + GameApp::Instance->Cloud().GetUserId());
+    const std::string userId = GameApp::Instance->Cloud().GetUserId();
+    SetActive(UID, !userId.empty());
+    UID->SetText("UID:" + userId);
     RefreshSupportDot();
 }
 

@@ -9,7 +9,7 @@ class UIContactUs final : public UIWindow {
     Child<Button> m_buttonClose{this, "ButtonClose"}, m_buttonMask{this, "m_buttonMask"};
     Child<Button> m_buttonCenter{this, "BtEmail"}, m_buttonCode{this, "BtRewardCode"};
     Child<TextField> m_inputCode{this, "InputCode"};
-    Child<Label> UID{this, "UserId"};
+    Child<Label> UID{this, "UserId"}; // shown only with an account
     Child<Button> UIDBtn{this, "UserId"};
     Child<Node> m_imageSupportDot{this, "m_imageSupportDot"};
     Child<Label> m_textSupportDot{this, "m_textSupportDot"};
