@@ -11,7 +11,7 @@ namespace {
 
 class BingoGame : public ExtrasGame {
 public:
-    explicit BingoGame(Pictures pictures = NoPictures) : ExtrasGame(9, pictures) {}
+    explicit BingoGame(Pictures pictures = NoPictures, int level = 9) : ExtrasGame(level, pictures) {}
 
     static BingoManager& Bingo() { return *BingoManager::Instance; }
     static int Wanted(int gridId) { return Bingo().GetRoundGrids().at(size_t(gridId)); }
@@ -164,6 +164,21 @@ TEST(BingoStory, FromTheLevelThatOpensItOverThreeCardsToTheNextWeek)
     game.Touch("m_buttonStart");
     game.AwaitInput();
     game.Picture("Bingo_Card2");
+}
+
+TEST(Bingo, TheMarkedBasketStaysMarkedWhileAnItemIsLookedUp)
+{
+    constexpr int OneBasketOnly = 12;
+    BingoGame game(Game::NoPictures, OneBasketOnly);
+    game.User().AddMergeExp(MergeLevelManager::Instance->GetLevelExp(OneBasketOnly), "Test", true);
+    game.CloseOthers();
+    game.Open("UIBingoSelectGroup");
+    game.Press("Group_2/Name");
+    game.Press("Group_2/ContainerItem_1/m_buttonInfo");
+    ASSERT_EQ(game.Pop(), "UIMergeItemInfo");
+    Windows().CurrentPop()->TriggerBackKey();
+    game.Run(1);
+    EXPECT_TRUE(game.Part("Group_2/m_imageSelect")->IsActive());
 }
 
 TEST(Bingo, OpenWindowsCloseWhenTheirWeekIsOver)

@@ -89,7 +89,7 @@ void UIBingoSelectGroup::OnPreShow()
 {
     BingoWindow::OnPreShow();
     Refresh();
-    SetGroupIndex(0);
+    SetGroupIndex(HideMode() == WindowMode::PopSub ? m_groupIndex : 0); // a covered window keeps the choice
 }
 
 void UIBingoSelectGroup::OnClickStart()

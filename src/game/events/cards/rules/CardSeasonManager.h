@@ -55,7 +55,7 @@ public:
 
     // --- Packages: CardSeasonManager_Packages.cpp
     void AddCardPackage(const MergeReward& reward, const std::string& source);
-    bool HasCardPackage() const; // one that can be opened
+    bool HasCardPackage() const;                      // one that can be opened
     const CardPackage* GetCardPackage(int packageId); // also for players who have no album yet
 
     struct Opened {
