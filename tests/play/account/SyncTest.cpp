@@ -156,15 +156,16 @@ TEST_F(CloudSync, ATownThatTheServerRefusesIsNotPromisedOnOtherComputers)
 {
     struct Case {
         Ref<UIWindow> window;
-        const char *part, *promise;
+        const char *part, *promise, *excuse;
     };
     OpenInSync("A");
     game.RunToMap();
     SignIn(TownKey::Make());
     Settle();
-    for (const Case& c :
-         {Case{Windows().Get<UISetting>(), "Board/Ways/ButtonSaveProgress/Hint", "UISetting_HasLogined"},
-          {Windows().Get<UISaveProgress>(), "Board/PanelSuccess/Body", "UISaveProgress_SuccessText"}}) {
+    for (const Case& c : {Case{Windows().Get<UISetting>(), "Board/Ways/ButtonSaveProgress/Hint", "UISetting_HasLogined",
+                               "UISetting_CloudAway"},
+                          {Windows().Get<UISaveProgress>(), "Board/PanelSuccess/Body", "UISaveProgress_SuccessText",
+                           "UISaveProgress_FailedText"}}) {
         Windows().Pop(c.window);
         for (const bool isRefused : {false, true, false}) {
             if (isRefused)
@@ -172,7 +173,7 @@ TEST_F(CloudSync, ATownThatTheServerRefusesIsNotPromisedOnOtherComputers)
             Play("Town", DB::GetInt("Town") + 1);
             Upload();
             EXPECT_EQ(c.window->transform->FindPath(c.part)->Get<Label>()->Text(),
-                      Localization::Get(isRefused ? "UISetting_CloudAway" : c.promise));
+                      Localization::Get(isRefused ? c.excuse : c.promise));
         }
     }
 }
