@@ -104,6 +104,16 @@ TEST(ItemBar, PromisesNoMergeToOpenPresents)
               Localization::Get("UIMergeItemBar_ContainerMax"));
 }
 
+TEST(ItemBar, TellsToTapACrystalBallThatIsStillFull)
+{
+    constexpr int CrystalBall = 4400;
+    BoardGame game;
+    game.Put({2, 3}, CrystalBall);
+    game.Board().SetSelectPos({2, 3}, false);
+    EXPECT_EQ(game.Bar().transform->FindDeep("TextItemInfo")->Get<Label>()->Text(),
+              Localization::Get("UIMergeItemBar_ContainerMax"));
+}
+
 TEST(ItemBar, FollowsItsCellWhenTheItemChangesByItself)
 {
     BoardGame game(Game::WithPictures);

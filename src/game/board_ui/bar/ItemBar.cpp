@@ -43,7 +43,7 @@ std::string DescribePlain(const MergeBoard::Item& item, bool isMax)
     }
     if (!isMax && Data().GetGiftConfig(group, Data().GetGroupMaxLevel(group)))
         return Localization::Get("UIMergeItemBar_ItemTipGift");
-    const bool isBox = MaterialItemManager::GetMaterialBox(group, level);
+    const bool isBox = MaterialItemManager::GetMaterialBox(group, level) || Data().GetBingoBoxConfig(group, level);
     return ItemTexts::Describe(isBox ? "UIMergeItemBar_Container" : "UIMergeItemBar_ItemTip", isMax);
 }
 
