@@ -61,6 +61,9 @@ std::string ItemTexts::Special(MergeData::SpecialGameItem kind, int mergeLevel, 
 {
     using enum MergeData::SpecialGameItem;
     const MergeAppSettingData& settings = *MergeAppSettingData::Instance;
+    const auto withMinutes = [](std::string_view key, int seconds) {
+        return Format(Localization::Get(key), (seconds + Minute - 1) / Minute);
+    };
     switch (kind) {
     case Refill:
         return Format(Localization::Get("UIMergeItemBar_Additional"), EntryAt(settings.refillItemConfig, mergeLevel));
@@ -70,9 +73,8 @@ std::string ItemTexts::Special(MergeData::SpecialGameItem kind, int mergeLevel, 
     case InfiniteHeart:
         if (!isMax)
             return Localization::Get("UIMergeItemBar_ItemTip");
-        return Format(Localization::Get("UIMergeItemBar_InfiniteHeart"),
-                      (settings.infiniteEnergyDuration + Minute - 1) / Minute);
-    case MagicHat: return Localization::Get("UIMergeItemBar_MagicHat");
+        return withMinutes("UIMergeItemBar_InfiniteHeart", settings.infiniteEnergyDuration);
+    case MagicHat: return withMinutes("UIMergeItemBar_MagicHat", settings.magicHatDuration);
     case UniversalCard: return Localization::Get("UIMergeItemBar_UniversalCard");
     case CardPackage: return Localization::Get("UIMergeItemBar_CardPackage");
     }
