@@ -16,6 +16,7 @@
 #include "game/core/attention/PerformanceManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
+#include "game/core/text/Localization.h"
 #include "game/hud/Places.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/hud/map/HudManager.h"
@@ -119,6 +120,7 @@ void UILevelUp::RefreshCards()
     for (size_t i = 0; i < giftItems.size(); ++i)
         show(giftItems[i], i < m_rewards.size() ? std::optional(m_rewards[i]) : std::nullopt);
     show(m_containerStoreItem, ContainerStoreReward(ContainerStoreManager::Instance->GetUnlockGroup()));
+    m_containerStoreName->SetText(Localization::Get("UILevelUp_StorePlace")); // the producer itself is no reward
     ArrangeRows();
 }
 

@@ -37,6 +37,7 @@ private:
     Children<Node> m_rows{this, "Row_", 0, 2};
     Children<Node> giftItems{this, "ItemObj_", 0, 7};
     Child<Node> m_containerStoreItem{this, "ItemObj_ContainerStore"};
+    Child<Label> m_containerStoreName{m_containerStoreItem, "Name"};
 
     std::vector<MergeReward> m_rewards;
     std::vector<Ref<Node>> m_cards; // those that are shown
