@@ -299,8 +299,8 @@ void TownWalks::KeepConnected(Vec2 start)
     letStand();
 }
 
-// Neither on a cell that can be closed, nor on rails, nor in a corner that debris cuts off, nor behind a house or a
-// tree.
+// Neither on a cell that can be closed, nor over a river, nor on rails, nor in a corner that debris cuts off, nor behind
+// a house or a tree.
 void TownWalks::FindStandable(const TownPlan& plan)
 {
     std::set<Point> belowDebris, closable;
@@ -310,7 +310,9 @@ void TownWalks::FindStandable(const TownPlan& plan)
             belowDebris.insert(cells.begin(), cells.end());
     }
     std::erase_if(m_standable, [&](const auto& one) {
-        return closable.contains(CellOf(one.first)) || DistanceTo(plan.rails, OnMap(one.first)) < HalfTrack;
+        const Vec2 at = OnMap(one.first);
+        return closable.contains(CellOf(one.first)) || DistanceTo(plan.rails, at) < HalfTrack ||
+               DistanceTo(plan.rivers, at) < TownPlan::RiverWidth / 2;
     });
     const std::set<Point> reached = Reached(Nearest(plan.start, Anywhere), belowDebris);
     const TownSight sight(plan);
