@@ -94,6 +94,10 @@ std::vector<Box> FeetOfBuildings(const TownPlan& plan)
     constexpr float Step = 14, HouseDepth = 80, PropDepth = 30;
     std::vector<Box> feet;
     for (const TownPlan::Building& building : plan.buildings) {
+        if (DistanceTo(plan.rails, building.at) < HalfTrack) { // a turntable, though it is flat
+            feet.push_back(building.covered);
+            continue;
+        }
         const bool isAcross = !building.isHouse && !IsSet(building.row, "path") && IsAcrossPath(plan, building.at);
         if (isAcross || IsSet(building.row, "flat"))
             continue;
