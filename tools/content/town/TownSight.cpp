@@ -8,6 +8,12 @@
 
 namespace fernhill::content {
 
+namespace {
+
+constexpr float Height = 100; // of people
+
+} // namespace
+
 TownSight::TownSight(const TownPlan& plan)
 {
     const Woods woods = WoodsOf(plan);
@@ -21,6 +27,8 @@ TownSight::TownSight(const TownPlan& plan)
         for (TownPlan::Picture thing : building.garden) {
             thing.at += building.at;
             Add(plan, thing);
+            if (std::abs(thing.box.Top() - Height) < 10)
+                m_posts.push_back(Grown({thing.at.x, thing.at.y}, 36, 50));
         }
         if (IsSet(building.row, "flat"))
             continue;
@@ -50,7 +58,7 @@ void TownSight::Add(const TownPlan& plan, const TownPlan::Picture& picture, floa
 
 float TownSight::HiddenOf(Vec2 feet) const
 {
-    constexpr float HalfWidth = 26, Height = 100, Lead = 10; // people are drawn before what stands beside them
+    constexpr float HalfWidth = 26, Lead = 10; // people are drawn before what stands beside them
     constexpr int Columns = 4, Rows = 8;
     const Box body{feet.x - HalfWidth, feet.y, 2 * HalfWidth, Height};
     const auto left = [](const Occluder& occluder) { return occluder.covered.x; };
@@ -70,7 +78,8 @@ float TownSight::HiddenOf(Vec2 feet) const
             }
         }
     }
-    return float(covered) / (Columns * Rows);
+    const bool isAtPost = std::ranges::any_of(m_posts, [feet](const Box& post) { return post.Contains(feet); });
+    return std::max(float(covered) / (Columns * Rows), isAtPost ? 0.2f : 0);
 }
 
 cairo_surface_t* TownSight::Drawn(const art::Recipe& recipe) const

@@ -11,7 +11,9 @@ class TownSight {
 public:
     explicit TownSight(const TownPlan& plan);
 
-    float HiddenOf(Vec2 feet) const; // how much of the person is covered, from 0 to 1
+    // How much of the person is covered, from 0 to 1. A post of their height close by counts too, also behind them: its
+    // lantern would grow out of their head.
+    float HiddenOf(Vec2 feet) const;
 
 private:
     struct Occluder {
@@ -27,6 +29,7 @@ private:
     cairo_surface_t* Drawn(const art::Recipe& recipe) const;
 
     std::vector<Occluder> m_occluders; // from west to east
+    std::vector<Box> m_posts;          // the ground close to them
     float m_widest = 0;
     mutable std::map<const art::Recipe*, art::Surface> m_drawn;
 };
