@@ -33,6 +33,7 @@ enum class Fault {
     Late,                // the same, but the answer waits for `Heal`
     Unauthorized,        // 401, and the server never saw it
     InternalError,       // 500, likewise
+    Full,                // 413, likewise
     HtmlPage,            // 200 with the page of a hotel's network, likewise
     Damaged              // one byte of the answer's body differs
 };
@@ -163,8 +164,12 @@ private:
 
         if (fault == Fault::Refused || fault == Fault::DroppedBeforeCommit)
             return TinyServer::HangUp;
-        if (fault == Fault::Unauthorized || fault == Fault::InternalError)
-            return TinyServer::Reply(fault == Fault::Unauthorized ? "401 Unauthorized" : "500 Error", "", "");
+        if (fault == Fault::Unauthorized)
+            return TinyServer::Reply("401 Unauthorized", "", "");
+        if (fault == Fault::InternalError)
+            return TinyServer::Reply("500 Error", "", "");
+        if (fault == Fault::Full)
+            return TinyServer::Reply("413 Payload Too Large", "", "");
         if (fault == Fault::HtmlPage)
             return TinyServer::Reply("200 OK", "Content-Type: text/html\r\n", "<html>\n<p>Please sign in\n</html>");
 

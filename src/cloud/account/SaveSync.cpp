@@ -204,6 +204,7 @@ void SaveSync::Look()
 {
     m_lookedAt = Frame::Current().Time().DeviceUtc();
     m_isLookWanted = true;
+    m_isUploadWanted |= m_hasUploadFailed; // a full server may have room again
     if (!m_upload || m_upload.IsDone())
         m_upload = SendWhileWanted();
 }

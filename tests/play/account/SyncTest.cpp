@@ -178,6 +178,21 @@ TEST_F(CloudSync, ATownThatTheServerRefusesIsNotPromisedOnOtherComputers)
     }
 }
 
+TEST_F(CloudSync, ATownThatFoundNoRoomIsSentAgainWhileSomebodyPlays)
+{
+    OpenInSync("A");
+    game.RunToMap();
+    Settle();
+    server.Inject(Fault::Full, 1, "UserBigSave/objects");
+    Play("Town", 5);
+    Upload();
+    ASSERT_NE(InCloud("Town"), 5);
+    game.Run(60);
+    game.Click("UIHud/m_buttonSetting");
+    Settle();
+    EXPECT_EQ(InCloud("Town"), 5);
+}
+
 TEST_F(CloudSync, ATownLeavesTheAccountWhoseNameCanBeWorkedOut)
 {
     mayLogErrors = true;
