@@ -44,7 +44,7 @@ public:
     // logged in.
     Task<bool> LogInAgain();
     bool HasLoginFailed() const;
-    bool IsAway() const override { return HasLoginFailed() || m_sync->HasUploadFailed(); }
+    bool IsAway() const override { return HasLoginFailed() || m_sync->IsAway(); }
 
     std::string GetUserId() const override { return m_user ? m_user->UserId() : std::string(); }
     std::string GetAccount() const { return m_user ? m_user->Account() : std::string(); }

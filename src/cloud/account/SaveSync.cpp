@@ -90,7 +90,8 @@ Task<> SaveSync::Download()
 // After a sleep, the network takes a moment.
 void SaveSync::OnAnswer(const CloudRequestState& found)
 {
-    if (!found.Ok())
+    m_isSilent = !found.Ok();
+    if (m_isSilent)
         m_cloud.OnFailure(found);
     m_lookPause = found.Ok() ? LookPause : m_lookPause < LookPause ? 2 * m_lookPause : FirstRetry;
 }

@@ -61,7 +61,7 @@ public:
     // Waits for a decision that is under way, and decides first when it isn't known what the cloud holds. Sends nothing
     // while the player is asked, nor what the cloud already has; the latter counts as a success.
     Task<bool> Upload();
-    bool HasUploadFailed() const { return m_hasUploadFailed; } // the last one
+    bool IsAway() const { return m_isSilent || m_hasUploadFailed; } // the last question or upload has failed
 
     // The player is here, perhaps back from another computer: asks whether that one has sent a newer save, and then
     // decides at once.
@@ -87,10 +87,11 @@ private:
     std::string m_cloudHash;            // of the save that was downloaded
     TownMark m_cloudTown;               // in it
     std::string m_damagedHash;          // of the last one that couldn't be read
-    bool m_isUploadWanted = false, m_isLookWanted = false, m_hadConflict = false, m_hasUploadFailed = false;
-    static constexpr double LookPause = 60; // seconds
-    double m_lookPause = LookPause;         // until the next look
-    DateTime m_lookedAt;                    // by the device's clock, which goes on while the computer sleeps
+    bool m_isUploadWanted = false, m_isLookWanted = false, m_hadConflict = false;
+    bool m_hasUploadFailed = false, m_isSilent = false; // the last one; the server, when last asked
+    static constexpr double LookPause = 60;             // seconds
+    double m_lookPause = LookPause;                     // until the next look
+    DateTime m_lookedAt; // by the device's clock, which goes on while the computer sleeps
 
     Task<> m_decision;
     Task<bool> m_upload;

@@ -37,7 +37,7 @@ public:
     // --- The account
     bool IsConfigured() const { return !Url().empty(); }
     virtual bool HasLoginHistory() const { return false; } // this device has logged in before
-    virtual bool IsAway() const { return false; }          // the last login or upload has failed
+    virtual bool IsAway() const { return false; }          // it didn't answer or take the town when last asked
     virtual std::string GetUserId() const { return {}; }   // empty before the first login
 
     // --- What the services ask. A request that fails gives false or nothing; replies are JSON text from outside.

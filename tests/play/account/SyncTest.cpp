@@ -191,6 +191,13 @@ TEST_F(CloudSync, ATownThatFoundNoRoomIsSentAgainWhileSomebodyPlays)
     game.Click("UIHud/m_buttonSetting");
     Settle();
     EXPECT_EQ(InCloud("Town"), 5);
+    EXPECT_FALSE(Cloud().IsAway());
+
+    server.Inject(Fault::Refused);
+    game.Run(60);
+    game.Click("UISetting/m_buttonClose");
+    Settle();
+    EXPECT_TRUE(Cloud().IsAway()) << "it was only asked for news";
 }
 
 TEST_F(CloudSync, ATownLeavesTheAccountWhoseNameCanBeWorkedOut)

@@ -303,8 +303,8 @@ void TownWalks::KeepConnected(Vec2 start)
     letStand();
 }
 
-// Neither on a cell that can be closed, nor over a river, nor on rails, nor in a corner that debris cuts off, nor behind
-// a house or a tree.
+// Neither on a cell that can be closed, nor over a river, nor on rails, nor in a corner that debris cuts off, nor
+// behind a house or a tree.
 void TownWalks::FindStandable(const TownPlan& plan)
 {
     std::set<Point> belowDebris, closable;
