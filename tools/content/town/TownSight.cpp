@@ -8,12 +8,6 @@
 
 namespace fernhill::content {
 
-namespace {
-
-constexpr float Height = 100; // of people
-
-} // namespace
-
 TownSight::TownSight(const TownPlan& plan)
 {
     const Woods woods = WoodsOf(plan);
@@ -27,7 +21,7 @@ TownSight::TownSight(const TownPlan& plan)
         for (TownPlan::Picture thing : building.garden) {
             thing.at += building.at;
             Add(plan, thing);
-            if (std::abs(thing.box.Top() - Height) < 10)
+            if (thing.box.height > thing.box.width && !thing.name.starts_with("Tree_"))
                 m_posts.push_back(Grown({thing.at.x, thing.at.y}, 36, 50));
         }
         if (IsSet(building.row, "flat"))
@@ -58,7 +52,7 @@ void TownSight::Add(const TownPlan& plan, const TownPlan::Picture& picture, floa
 
 float TownSight::HiddenOf(Vec2 feet) const
 {
-    constexpr float HalfWidth = 26, Lead = 10; // people are drawn before what stands beside them
+    constexpr float HalfWidth = 26, Height = 100, Lead = 10; // people are drawn before what stands beside them
     constexpr int Columns = 4, Rows = 8;
     const Box body{feet.x - HalfWidth, feet.y, 2 * HalfWidth, Height};
     const auto left = [](const Occluder& occluder) { return occluder.covered.x; };

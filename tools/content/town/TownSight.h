@@ -11,8 +11,8 @@ class TownSight {
 public:
     explicit TownSight(const TownPlan& plan);
 
-    // How much of the person is covered, from 0 to 1. A post of their height close by counts too, also behind them: its
-    // lantern would grow out of their head.
+    // How much of the person is covered, from 0 to 1. A lamp post close by counts too, also behind them: it would grow
+    // out of their head.
     float HiddenOf(Vec2 feet) const;
 
 private:
