@@ -259,18 +259,24 @@ void DrawPostHorn(Canvas& canvas)
     canvas.Oval(-19, -32, 8, 7).Fill(Rgb(0xE4525F));
 }
 
+// A goat in a railway cap.
+void DrawPorter(Canvas& canvas)
+{
+    constexpr Colour Cloth = Rgb(0x35558C), Peak = Rgb(0x22314F);
+    DrawGoat(canvas);
+    Inside head(canvas, 44, -113, 1, .22);
+    canvas.Move(-21, -2).Curve(-36, -26, -14, -27, 2, -27).Curve(20, -27, 34, -22, 21, -2).Close();
+    canvas.Fill(Down(-27, -2, {Mix(Cloth, White, .2), Cloth}));
+    canvas.Move(12, -4).Curve(26, -6, 38, 0, 40, 6).Curve(30, 4, 20, 4, 10, 4).Close().Fill(Peak);
+    canvas.Rect({-22, -8, 44, 9}, 4).Fill(Peak);
+    canvas.Oval(8, -13, 5, 5).Fill(Brass.light);
+}
+
 constexpr RoofThing Things[] = {
-    {"cog", 112, DrawCog},
-    {"goat", 146, [](Canvas& canvas) { DrawGoat(canvas); }},
-    {"chimney pots", 146, DrawChimneyPots},
-    {"cheese", 118, DrawCheese},
-    {"sledge", 124, DrawSledge},
-    {"great bell", 126, DrawGreatBell},
-    {"bear", 116, DrawBear},
-    {"skates", 122, DrawSkates},
-    {"rye loaf", 84, DrawRyeLoaf},
-    {"lark", 142, DrawLark},
-    {"post horn", 128, DrawPostHorn},
+    {"cog", 112, DrawCog},       {"goat", 146, DrawPorter},        {"chimney pots", 146, DrawChimneyPots},
+    {"cheese", 118, DrawCheese}, {"sledge", 124, DrawSledge},      {"great bell", 126, DrawGreatBell},
+    {"bear", 116, DrawBear},     {"skates", 122, DrawSkates},      {"rye loaf", 84, DrawRyeLoaf},
+    {"lark", 142, DrawLark},     {"post horn", 128, DrawPostHorn},
 };
 
 } // namespace
