@@ -62,16 +62,22 @@ std::vector<Wall> WallsOf(const TownPlan& plan)
 
 // ---- Snow
 
-// Above 0 it lies there all year.
+// Above 0 it lies there all year. The straight edge of a yard would cut it off, so it ends before that.
 float SnowAt(const TownPlan& plan, Vec2 point)
 {
-    constexpr float Village = 330;
+    constexpr float Village = 330, Clear = 60;
     const auto wave = [](float a, float b) { return std::sin(a + 1.3f * std::sin(b)); };
-    float distance = Village;
-    for (const TownPlan::Building& building : plan.buildings)
+    float distance = Village, toYard = Village;
+    for (const TownPlan::Building& building : plan.buildings) {
         distance = std::min(distance, (building.at - Vec2{0, 20} - point).Length());
-    return wave(point.x / 230 + 2, point.y / 210) * wave(point.y / 118 + 1, point.x / 330) * 0.8f +
-           wave(point.x / 96, point.y / 70) * 0.2f + 2 * plan.snow - 1 - 0.85f * (1 - distance / Village);
+        const Box& yard = building.ground;
+        const Vec2 edge{std::clamp(point.x, yard.x, yard.Right()), std::clamp(point.y, yard.y, yard.Top())};
+        if (building.HasYard())
+            toYard = std::min(toYard, (edge - point).Length());
+    }
+    const float height = wave(point.x / 230 + 2, point.y / 210) * wave(point.y / 118 + 1, point.x / 330) * 0.8f +
+                         wave(point.x / 96, point.y / 70) * 0.2f + 2 * plan.snow - 1 - 0.85f * (1 - distance / Village);
+    return std::min(height, (toYard - Clear) / 100);
 }
 
 // The outlines of all areas in which a height is above 0; those of islands within them are joined to them.
