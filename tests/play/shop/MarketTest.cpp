@@ -276,6 +276,19 @@ TEST(Shop, TheFreshGoodsStandBesideItsListOnALandscapeScreenOnly)
     EXPECT_EQ(goods(), inList);
 }
 
+TEST(Shop, TheTipOfAPackageStandsOverItAlsoOnALandscapeScreen)
+{
+    ShopGame game(1, Game::WithPictures);
+    game->GetProgram().GetWindow().Resize(1366, 768);
+    game.Open("UIShop");
+    game.Touch("DiamondItem6/ButtonTip");
+    game.Run(0.1);
+    game.Picture("Shop_CardTip");
+    const Box tip = Canvas::OnScreen(*World::Current().Find("UI/PopUp/UICardPackageTip/m_panelTip"));
+    EXPECT_TRUE(tip.x < Canvas::OnScreen(*game.Part("DiamondItem6/ButtonTip")).x && tip.Right() < 1366);
+    EXPECT_GT(tip.Center().x, Canvas::OnScreen(*game.Part("DiamondItem6")).x);
+}
+
 TEST(Shop, TheChainWindowSellsFromTheSameStock)
 {
     ShopGame game(ShopLevel, Game::WithPictures);
