@@ -165,7 +165,7 @@ TEST_F(CloudSync, ATownThatTheServerRefusesIsNotPromisedOnOtherComputers)
     for (const Case& c : {Case{Windows().Get<UISetting>(), "Board/Ways/ButtonSaveProgress/Hint", "UISetting_HasLogined",
                                "UISetting_CloudAway"},
                           {Windows().Get<UISaveProgress>(), "Board/PanelSuccess/Body", "UISaveProgress_SuccessText",
-                           "UISaveProgress_FailedText"}}) {
+                           "UISaveProgress_AwayText"}}) {
         Windows().Pop(c.window);
         for (const bool isRefused : {false, true, false}) {
             if (isRefused)

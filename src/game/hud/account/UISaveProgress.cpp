@@ -51,7 +51,7 @@ void UISaveProgress::ShowPanel(const Node& panel)
 void UISaveProgress::OnUpdate()
 {
     const bool isAway = GameApp::Instance->Cloud().IsAway();
-    m_promise->SetText(Localization::Get(isAway ? "UISaveProgress_FailedText" : "UISaveProgress_SuccessText"));
+    m_promise->SetText(Localization::Get(isAway ? "UISaveProgress_AwayText" : "UISaveProgress_SuccessText"));
     m_tick->SetActive(!isAway);
 }
 
