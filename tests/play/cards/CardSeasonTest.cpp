@@ -194,7 +194,7 @@ TEST(CardSeason, AFullAlbumPaysCanStartAgainAndEndsWithItsSeason)
 
     game.Restart(TimeSpan::Days(21));
     game.Enter();
-    EXPECT_EQ(game.Cards().GetSeasonCountdownStr(), "00:00:00");
+    EXPECT_EQ(game.Cards().GetSeasonTimeLeft().text, "00:00:00");
     game.Picture("Cards_TimeUp");
     game.AwaitPop("UICardSeasonEnd");
     game.Cards().DetectActive(); // asks for it again, but that must not end the next season
