@@ -120,6 +120,7 @@ TEST_F(TwoComputers, ATownMovesWithItsKey)
     EnterMap();
     const std::string nickName = LocalUser::Current()->NickName();
     DB::SetInt("MergeExp", 3);
+    DB::SetInt("UserStar", 8765);
     OpenSaveProgress();
     const size_t requests = server.Requests("users").size();
     TypeKey((key[0] == '7' ? "8" : "7") + key.substr(1));
@@ -143,6 +144,13 @@ TEST_F(TwoComputers, ATownMovesWithItsKey)
     game.GetProgram().GetInput().PushKey(Key::Back, false);
     game.Run(0.7);
     game.Picture("UISyncProgress");
+    EXPECT_NE(UIWindowManager::Instance->TryGetWindow("UISyncProgress")
+                  ->transform->FindDeep("LocalCard")
+                  ->FindDeep("Missions")
+                  ->Get<Label>()
+                  ->Text()
+                  .find("8765"),
+              std::string::npos);
     Upload();
     EXPECT_EQ(InCloud("MergeLevel"), 6) << "nothing is uploaded before the answer";
     Answer("UISyncProgress/ButtonRight");

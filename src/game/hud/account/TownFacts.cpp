@@ -14,6 +14,7 @@ TownFacts TownFacts::Of(const SaveContent& save)
             .playedAt = mark.playedAt,
             .missionProgress = save.Get<int>("MissionProgress").value_or(LocalUser::FirstMission),
             .missionsFinished = save.Get<std::string>("MissionFinished").value_or(""),
+            .stars = save.Get<int>("UserStar").value_or(0),
             .cafe = save.Get<std::string>("Restaurant5DoorName").value_or("")};
 }
 

@@ -22,7 +22,8 @@ struct TownFacts {
     DateTime playedAt;            // UTC; year 1 when the save doesn't tell
     int missionProgress = 0;      // this and the next as LocalUser has them
     std::string missionsFinished; // in the current step
-    std::string cafe;             // empty until it has a name
+    int stars = 0;
+    std::string cafe; // empty until it has a name
 
     static TownFacts Of(const SaveContent& save); // runs on any thread
 };

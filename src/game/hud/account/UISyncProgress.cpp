@@ -44,7 +44,8 @@ public:
         m_fill->SetFillAmount(share);
         m_played->SetText(PlayedAgo(town.playedAt));
         m_missions->SetText(Format(Localization::Get("UISyncProgress_Missions"),
-                                   TownHub::Instance->CountMissions(town.missionProgress, town.missionsFinished)));
+                                   TownHub::Instance->CountMissions(town.missionProgress, town.missionsFinished),
+                                   town.stars));
         m_cafe->SetText(town.cafe.empty() ? Localization::Get("UISyncProgress_NoCafe")
                                           : Format(Localization::Get("UISyncProgress_Cafe"), town.cafe));
     }
