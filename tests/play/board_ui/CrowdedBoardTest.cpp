@@ -1,7 +1,9 @@
 #include "game/car/rules/MapMaterialManager.h"
+#include "game/car/windows/CarEntries.h"
 #include "game/events/challenge/UIWeekChallengeItem.h"
 #include "game/events/challenge/WeekChallengeManager.h"
 #include "play/extras/ExtrasGame.h"
+#include "support/MissionPlayer.h"
 
 namespace fernhill::tests {
 
@@ -72,6 +74,19 @@ TEST(CrowdedBoard, OpensAtTheRowsBeginningAFinishedDeedIsShownAndNoButtonCoversA
     game.Panel().MoveScroll(7, false);
     game.Run(0.5);
     game.Picture("Board_Crowded_Car");
+}
+
+TEST(CrowdedBoard, ShowsTheLorryToWhomeverLacksMaterials)
+{
+    ExtrasGame game(25);
+    MissionPlayer player(game);
+    player.JumpTo(5, 2);
+    ASSERT_FALSE(player.Next().needs.empty());
+    game.User().AddStar(player.Next().star, "Test", true);
+    player.StartNext();
+    game.RunUntil([&] { return game.Board().IsPlaying() && !game.Board().IsPlayingAnim(); });
+    game.Run(2);
+    EXPECT_TRUE(game.Panel().IsInView(*UISubTaskCar::Find()->GetTransform()));
 }
 
 } // namespace fernhill::tests

@@ -5,6 +5,8 @@
 #include "game/board/play/TutorialGate.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/storage/MaterialItemManager.h"
+#include "game/board_ui/orders/OrdersPanelEntry.h"
+#include "game/board_ui/orders/UIMergeTop.h"
 #include "game/city/map/MultiMapManager.h"
 #include "game/city/windows/UIMission.h"
 #include "game/city/windows/UINoStar.h"
@@ -26,15 +28,26 @@ bool IsFree()
     return MissionManager::Instance->m_bDebugFinishMissionNotUserMaterial;
 }
 
+// The lorry fetches materials. On an upright screen its card may stand beyond the orders.
+void ShowLorry()
+{
+    const Ref<UIMergeTop> panel = UIMergeTop::Existing();
+    if (const auto* const lorry = panel ? panel->GetEntry<OrdersPanelEntry>("MaterialCar") : nullptr)
+        panel->MoveScroll(lorry->GetTransform(), true);
+}
+
 // A lesson goes on at the board; it could not explain another window.
 void ShowWhatIsShort(const MissionManager::Mission& mission)
 {
-    if (LocalUser::Current()->GetStar() < mission.star && !TutorialGate::Current().IsRunning()) {
+    const bool hasStars = LocalUser::Current()->GetStar() >= mission.star;
+    if (!hasStars && !TutorialGate::Current().IsRunning()) {
         Windows().Pop<UINoStar>();
         return;
     }
     Windows().ClosePop();
     MergeLogic::Instance->ShowMergeArea(false);
+    if (hasStars)
+        Timer::AddDelayFunc([] { return !MergeLogic::Instance->IsPlayingAnim(); }, {*MergeLogic::Instance, &ShowLorry});
 }
 
 void TakePrice(const MissionManager::Mission& mission)
