@@ -2,6 +2,7 @@
 #include "game/core/player/MergeLevelManager.h"
 #include "game/core/states/MapState.h"
 #include "game/core/text/Localization.h"
+#include "game/hud/account/UISyncProgress.h"
 #include "game/hud/map/HudManager.h"
 #include "play/account/CloudGame.h"
 #include "play/board_ui/BoardGame.h"
@@ -144,13 +145,8 @@ TEST_F(TwoComputers, ATownMovesWithItsKey)
     game.GetProgram().GetInput().PushKey(Key::Back, false);
     game.Run(0.7);
     game.Picture("UISyncProgress");
-    EXPECT_NE(UIWindowManager::Instance->TryGetWindow("UISyncProgress")
-                  ->transform->FindDeep("LocalCard")
-                  ->FindDeep("Missions")
-                  ->Get<Label>()
-                  ->Text()
-                  .find("8765"),
-              std::string::npos);
+    const Ref<Node> card = Windows().Get<UISyncProgress>()->transform->FindDeep("LocalCard");
+    EXPECT_NE(card->FindDeep("Missions")->Get<Label>()->Text().find("8765"), std::string::npos);
     Upload();
     EXPECT_EQ(InCloud("MergeLevel"), 6) << "nothing is uploaded before the answer";
     Answer("UISyncProgress/ButtonRight");

@@ -28,11 +28,12 @@ bool IsFree()
     return MissionManager::Instance->m_bDebugFinishMissionNotUserMaterial;
 }
 
-// The lorry fetches materials. On an upright screen its card may stand beyond the orders.
+// The lorry fetches materials. On an upright screen, a waiting one may be out of view.
 void ShowLorry()
 {
     const Ref<UIMergeTop> panel = UIMergeTop::Existing();
-    if (const auto* const lorry = panel ? panel->GetEntry<OrdersPanelEntry>("MaterialCar") : nullptr)
+    const auto* const lorry = panel ? panel->GetEntry<OrdersPanelEntry>("MaterialCar") : nullptr;
+    if (lorry && lorry->GetTransform()->IsActive())
         panel->MoveScroll(lorry->GetTransform(), true);
 }
 

@@ -96,8 +96,7 @@ std::optional<CardSeasonManager::Opened> CardSeasonManager::TryOpenCardPackage()
 
 const CardSeasonManager::CardPackage* CardSeasonManager::GetCardPackage(int packageId)
 {
-    const std::optional<SeasonDate> season = m_config ? std::nullopt : GetActiveSeasonDate();
-    if (season)
+    if (const std::optional<SeasonDate> season = GetActiveSeasonDate(); season && !m_config)
         m_config = LoadConfig(season->seasonId);
     return m_config ? m_config->GetCardPackage(packageId) : nullptr;
 }
