@@ -21,6 +21,7 @@ protected:
     explicit KindStory(int week) : LittleGamePlay(Friday + TimeSpan::Days(7 * week), Game::WithLessons)
     {
         RateUsManager::Instance->SetRatedUser(1); // no prompt gets in the way
+        SwitchOffAdverts();                       // nor a resting producer's offer, which covers the cell above it
     }
 
     template <class Kind>
