@@ -104,6 +104,24 @@ TEST_F(LittleBoard, SmallProducersLoseNothingInAMerge)
     EXPECT_EQ(Little().GetMergeItem(B)->products.size(), 9u); // 3, and the 6 of the new level
 }
 
+TEST_F(LittleBoard, WhatStartsEmptyFillsBeforeItIsUsedUp)
+{
+    MergeData::ContainerItem& barn = items.containerConfig[Tree + 1];
+    barn.overType = MergeData::ContainerItem::OverType::Destory;
+    barn.emptyInit = true;
+    barn.cdPart = 1;
+    Reset();
+    Start();
+    Enter();
+    Lay(A, Tree), Lay(B, Tree);
+    Little().Drag(A, B);
+    Use(B, 6);
+    EXPECT_EQ(std::pair(LittleCount(Fruit), On(B)), std::pair(0, Tree + 1));
+    Pass(121);
+    Use(B, 6);
+    EXPECT_EQ(std::pair(LittleCount(Fruit), On(B)), std::pair(6, Empty));
+}
+
 TEST_F(LittleBoard, LargeProducersStartAnewButKeepBothRefills)
 {
     items.groupConfig[Tree / 100].maxLevel = 6;

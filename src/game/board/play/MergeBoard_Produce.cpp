@@ -20,6 +20,7 @@ void MergeBoard::StockProducer(Item& item, const MergeData::ContainerItem& confi
         item.autoContainerCd = config.emptyInit ? TicksIn(FirstAutoWait(config)) : 0;
         item.autoContainerTimes = config.emptyInit ? 0 : config.autoTimes;
     } else if (config.emptyInit) {
+        item.products.clear(); // taking the last leftover would remove it before it has filled
         AddSideBySideParts(item, config);
     } else if (config.overType != OverType::CD) {
         item.products = MergeDataManager::GetContainerProducts(item.groupId, item.mergeLevel, config.times);
