@@ -1,3 +1,4 @@
+#include "game/core/text/Localization.h"
 #include "play/story/ScriptedGame.h"
 
 namespace fernhill::tests {
@@ -39,6 +40,7 @@ TEST_F(FlowActions, ASkippedSceneLeavesTheParrotsNameToTheProfile)
     game.Run(0.5);
     EXPECT_EQ(script->StateName(), "End");
     EXPECT_TRUE(LocalUser::Current()->GiveParrotName());
+    EXPECT_EQ(LocalUser::Current()->ParrotName(), Localization::Get("ParrotDefaultName"));
 }
 
 } // namespace

@@ -7,6 +7,7 @@
 #include "game/core/tables/MapTables.h"
 #include "game/core/tables/MergeAppSettingData.h"
 #include "game/core/tables/TileMatchTables.h"
+#include "game/core/text/Localization.h"
 #include "services/analytics/ShuShuSDK.h"
 
 namespace fernhill {
@@ -121,6 +122,11 @@ std::string LocalUser::GetDisplayName() const
     if (name == DefaultName && DB::HasKey("UserShortId"))
         return "User" + DB::GetString("UserShortId");
     return name.empty() ? DefaultName : name;
+}
+
+std::string LocalUser::ParrotName() const
+{
+    return DB::GetString("ParrotName", Localization::Get("ParrotDefaultName"));
 }
 
 // ---- Money

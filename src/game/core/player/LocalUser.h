@@ -22,7 +22,7 @@ public:
     bool IsDefaultName() const;         // the player has chosen none
     std::string GetDisplayName() const; // never empty
 
-    std::string ParrotName() const { return DB::GetString("ParrotName", "Parrot"); }
+    std::string ParrotName() const;
     void SetParrotName(const std::string& name) { DB::SetString("ParrotName", name); }
     std::string Restaurant5DoorName() const { return DB::GetString("Restaurant5DoorName", "RESTAURANT"); }
     void SetRestaurant5DoorName(const std::string& name) { DB::SetString("Restaurant5DoorName", name); }

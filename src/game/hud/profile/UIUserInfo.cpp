@@ -90,7 +90,7 @@ void UIUserInfo::RefreshNames()
 {
     const LocalUser& user = *LocalUser::Current();
     m_textRoleName->SetText(user.NickName());
-    m_textParrotName->SetText(DB::HasKey("ParrotName") ? user.ParrotName() : Localization::Get("ParrotDefaultName"));
+    m_textParrotName->SetText(user.ParrotName());
     m_textRestaurantName->SetText(DB::HasKey("Restaurant5DoorName") ? user.Restaurant5DoorName()
                                                                     : Localization::Get("UIUserInfo_Unnamed"));
     m_parrotLock->SetActive(!CanRename(ParrotName));
