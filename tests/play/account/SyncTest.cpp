@@ -178,6 +178,18 @@ TEST_F(CloudSync, ATownThatTheServerRefusesIsNotPromisedOnOtherComputers)
     }
 }
 
+TEST_F(CloudSync, WhoLooksWhetherTheTownIsSafeSendsIt)
+{
+    OpenInSync("A");
+    game.RunToMap();
+    SignIn(TownKey::Make());
+    Settle();
+    Play("Town", 5);
+    Windows().Pop<UISaveProgress>();
+    Settle();
+    EXPECT_EQ(InCloud("Town"), 5);
+}
+
 TEST_F(CloudSync, ATownThatFoundNoRoomIsSentAgainWhileSomebodyPlays)
 {
     OpenInSync("A");

@@ -25,6 +25,13 @@ void UISaveProgress::OnCreate()
     m_keyField->OnChange.Add({*this, [this](const std::string&) { m_mistyped->SetActive(false); }});
 }
 
+void UISaveProgress::OnPreShow()
+{
+    RefreshView();
+    if (m_panelSuccess->IsActive())
+        GameApp::Instance->UploadSave(); // so that the promise is about the town as it is now
+}
+
 void UISaveProgress::RefreshView()
 {
     const auto& login = SocialLoginManager::Instance;

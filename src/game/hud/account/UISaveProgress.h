@@ -10,7 +10,7 @@ namespace fernhill {
 class UISaveProgress final : public UIWindow {
     std::string GetUIName() const override { return "UISaveProgress"; }
     void OnCreate() override;
-    void OnPreShow() override { RefreshView(); }
+    void OnPreShow() override;
     void OnUpdate() override;
     void OnBackKey() override { CloseThis(); }
 
