@@ -99,15 +99,16 @@ void DrawStoneWall(Canvas& canvas, const Piece& piece)
 // A long wooden counter with a cloth in front. Its things stand on top.
 void DrawCounter(Canvas& canvas, const Piece& piece)
 {
-    const double half = piece.width / 2, top = -piece.height;
+    const double half = piece.width / 2, top = -piece.height, cloth = piece.width - 12;
+    const double scallop = cloth / std::round(cloth / 16);
     canvas.Oval(0, 2, half, 7).Fill(Bark.Fade(.25));
-    canvas.Rect({-half + 6, top, piece.width - 12, piece.height}, 4).Fill(Down(top, 0, {Wood.main, Wood.dark}));
+    canvas.Rect({-half + 6, top, cloth, piece.height}, 4).Fill(Down(top, 0, {Wood.main, Wood.dark}));
     for (double x = -half + 32; x < half - 12; x += 26)
         canvas.Move(x, top + 20).Line(x, -4);
     canvas.Stroke(Bark.Fade(.3), 1.5);
-    canvas.Rect({-half + 6, top + 6, piece.width - 12, 13}).Fill(piece.tint);
-    for (double x = -half + 14; x < half - 8; x += 16)
-        canvas.Oval(x, top + 19, 8, 6).Fill(piece.tint);
+    canvas.Rect({-half + 6, top + 6, cloth, 13}).Fill(piece.tint);
+    for (double x = (scallop - cloth) / 2; x < cloth / 2; x += scallop)
+        canvas.Oval(x, top + 19, scallop / 2, 6).Fill(piece.tint);
     canvas.Rect({-half, top - 4, piece.width, 12}, 5).Fill(Down(top - 4, top + 8, {Wood.light, Wood.main}));
     const double pitch = piece.width / std::max<double>(1, double(piece.things.size()));
     for (size_t i = 0; i < piece.things.size(); ++i)
