@@ -208,7 +208,7 @@ TEST_F(LittleGameEnergy, KeepsTheTimeToItsNextPoint)
     Pass(10);
     EXPECT_EQ(Heart().HeartCount(), 92);
     Pass(1);
-    EXPECT_EQ(Heart().GetHeartTimeStr(), "01:28") << "also while no board is played";
+    EXPECT_EQ(Heart().GetHeartTimeStr(), "01:27") << "also while no board is played";
 }
 
 TEST_F(LittleGameEnergy, FirstPurchasesOfAGameAreFreeAndPricesStartAnewEachDay)

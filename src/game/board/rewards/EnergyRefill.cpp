@@ -54,9 +54,10 @@ void EnergyRefill::Start(int interval) const
 void EnergyRefill::Follow(int count, int maxCount, int interval) const
 {
     if (count >= maxCount)
-        Stop();
-    else
-        CountDownManager::Instance->StartCountDown(m_full, interval * (maxCount - count), Local);
+        return Stop();
+    const double left = Runs(m_nextPoint) ? SecondsLeft(m_nextPoint) : 0; // it runs on while energy is spent
+    const double untilNext = left > 0 ? std::min<double>(left, interval) : interval + std::fmod(left, interval);
+    CountDownManager::Instance->StartCountDown(m_full, interval * (maxCount - count - 1) + untilNext, Local);
 }
 
 void EnergyRefill::Stop() const

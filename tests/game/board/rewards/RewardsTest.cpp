@@ -150,12 +150,25 @@ TEST_F(Energy, ComesBackWhileTheGameIsClosed)
                                             {40, 86400, 100},
                                             {130, 86400, 130},
                                             {-3, 91, -2}}) {
+        Hearts().AddHeart(200, "Test", false); // no point is on its way
+        Resume(0);
         Hearts().SetHeartCount(count + 1);
         Hearts().UseHeart("Test", 1, false);
         Resume(0);
         Reload(away);
         EXPECT_EQ(Hearts().HeartCount(), after) << count << " after " << away;
     }
+}
+
+TEST_F(Energy, SpentBetweenTwoPointsDoesNotDelayTheNextOne)
+{
+    Start();
+    Hearts().UseHeart("Test", 60, false);
+    Resume(50);
+    Hearts().UseHeart("Test", 1, false);
+    Reload(50);
+    EXPECT_EQ(Hearts().HeartCount(), 40);
+    EXPECT_EQ(Hearts().GetFullHeartTime(), 60 * 90 - 10);
 }
 
 TEST_F(Energy, CatchesUpAfterAPauseAndStopsAtTheMaximum)
