@@ -15,7 +15,7 @@ class RulesGame;
 struct Career {
     static constexpr int MostLevels = 60, MostWeeks = 16, SittingsPerDay = 3;
     static constexpr int MostChapters = 40;                                       // with room for new ones
-    static constexpr int StuckEnergyBars = 3, StuckSittings = 3 * SittingsPerDay; // without an order served
+    static constexpr int StuckEnergyBars = 4, StuckSittings = 3 * SittingsPerDay; // without an order served
 
     // Sums since the start.
     struct Moment {
