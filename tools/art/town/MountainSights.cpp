@@ -102,7 +102,7 @@ void DrawLampHouse(Canvas& canvas, const Dress& dress)
     canvas.Rect({-68, -Room - 28, 136, 6}, 3).Fill(White);
     DrawCap(canvas, dress, 62, -Lamp, 66);
     canvas.Oval(0, -Lamp - 70, 7, 7).Fill(Brass.main);
-    Inside ladder(canvas, dress.isRuin ? 66 : 74, 0, 1, dress.isRuin ? .3 : -.1);
+    Inside ladder(canvas, dress.isRuin ? 66 : 61, 0, 1, dress.isRuin ? .3 : -.03);
     for (const double x : {-11., 11.})
         canvas.Move(x, 2).Line(x, dress.isRuin ? -66 : -Room - 4).Stroke(Wood.dark, 6);
     for (double y = -14; y > (dress.isRuin ? -60 : -Room); y -= 17)
@@ -425,7 +425,7 @@ void DrawStarTerrace(Canvas& canvas, const Dress& dress)
 {
     const Colour roof = dress.colours.roof;
     DrawShadow(canvas, 252, 20);
-    for (const double x : {-132., -66., 0., 66., 132.})
+    for (const double x : {-124., -62., 0., 62., 124.})
         canvas.Rect({x - 7, -34, 14, 36}, 3).Fill(Larch.dark);
     canvas.Lines({{-120, -72}, {120, -72}, {152, -30}, {-152, -30}})
         .Close()
