@@ -188,7 +188,8 @@ void AddPromenades(GroundLayers& ground, const std::map<int, std::vector<Line>>&
             ground.AddBand("Ground_Disc", indices, {width, drop, isMended ? mended : old, gap});
         }
     };
-    add(Width + 8, 34, "#6E7F80", "#5F8C99");
+    if (!isMended) // its wet foot stays: that of a mended stretch would show before the old wall beside it
+        add(Width + 8, 34, "#5F8C99", nullptr);
     add(Width + 8, 26, "#8F8675", "#A89A84");
     add(Width + 8, 14, "#A0967F", "#C4B69C");
     add(Width + 8, 0, "#B9AE98", "#FFF8EA");
@@ -204,7 +205,12 @@ void AddPromenades(GroundLayers& ground, const std::map<int, std::vector<Line>>&
         ground.AddBand("Ground_SmallDisc", ground.AddLines(joints), joint);
         if (isMended)
             continue;
-        ground.AddStamps("Ground_Patch", "#EFDDB0D0", ground.Along(lines, 120, 40, {170, 60})); // sand, by the wind
+        std::vector<Box> sand = ground.Along(lines, 120, 40, {170, 60}); // by the wind, but not over the water
+        std::erase_if(sand, [&](const Box& patch) {
+            return std::max(DistanceTo(lines, {patch.x, patch.y}), DistanceTo(lines, {patch.Right(), patch.y})) >
+                   0.7f * Width;
+        });
+        ground.AddStamps("Ground_Patch", "#EFDDB0D0", sand);
         ground.AddStamps("Ground_Tuft", "#8FA055", ground.Along(lines, 90, 52, {28, 21}));
     }
     ground.state = {};

@@ -73,7 +73,8 @@ float TownSight::HiddenOf(Vec2 feet) const
         }
     }
     const bool isAtPost = std::ranges::any_of(m_posts, [feet](const Box& post) { return post.Contains(feet); });
-    return std::max(float(covered) / (Columns * Rows), isAtPost ? 0.2f : 0);
+    const bool isFootHidden = isCovered[1] || isCovered[2]; // as if they stood in a flower bed
+    return std::max(float(covered) / (Columns * Rows), isAtPost || isFootHidden ? 0.2f : 0);
 }
 
 cairo_surface_t* TownSight::Drawn(const art::Recipe& recipe) const

@@ -20,6 +20,7 @@ constexpr int Sub = IsoGrid::SubCells;
 constexpr float HalfWay = 26;                       // of what is walkable of a path: feet stay inside its edge
 constexpr float Porch = 44, Elbowroom = 88;         // from a front step to who stands before it; between two people
 constexpr float RowGap = 112;                       // between two people one behind the other: nobody hides a face
+constexpr float Sole = 18;                          // from where somebody stands to the outer edge of a shoe
 constexpr float HalfTrack = 60;                     // of rails, with the feet of who stands beside them
 constexpr float Roadside = 30;                      // from a garden to who stands before it
 constexpr float BesideHouse = 80, BesideOther = 30; // from what is mended to who watches
@@ -303,8 +304,8 @@ void TownWalks::KeepConnected(Vec2 start)
     letStand();
 }
 
-// Neither on a cell that can be closed, nor over a river, nor on rails, nor in a corner that debris cuts off, nor
-// behind a house or a tree.
+// Neither on a cell that can be closed, nor with a foot in a river or the sea, nor on rails, nor in a corner that
+// debris cuts off, nor behind a house or a tree.
 void TownWalks::FindStandable(const TownPlan& plan)
 {
     std::set<Point> belowDebris, closable;
@@ -313,10 +314,12 @@ void TownWalks::FindStandable(const TownPlan& plan)
         if (std::ranges::count(plan.debris, place, &TownPlan::Debris::name))
             belowDebris.insert(cells.begin(), cells.end());
     }
+    const auto isAshore = [&plan](Vec2 at) { return !IsAtSea(plan, at); };
     std::erase_if(m_standable, [&](const auto& one) {
-        const Vec2 at = OnMap(one.first);
+        const Vec2 at = OnMap(one.first), aside{Sole, 0};
         return closable.contains(CellOf(one.first)) || DistanceTo(plan.rails, at) < HalfTrack ||
-               DistanceTo(plan.rivers, at) < TownPlan::RiverWidth / 2;
+               DistanceTo(plan.rivers, at) < TownPlan::RiverWidth / 2 + Sole ||
+               (isAshore(at) && !(isAshore(at - aside) && isAshore(at + aside)));
     });
     const std::set<Point> reached = Reached(Nearest(plan.start, Anywhere), belowDebris);
     const TownSight sight(plan);
