@@ -135,11 +135,13 @@ void DrawHalt(Canvas& canvas, const Dress& dress)
         DrawPost(canvas, x, 98, 8);
     {
         Inside board(canvas, -108, -80, 1, dress.isRuin ? .16 : 0);
-        canvas.Rect({-47, -20, 94, 38}, 6).Fill(Shaded(roof));
-        canvas.Rect({-43, -17, 86, 32}, 4).Fill(dress.isRuin ? Stone.light : White);
-        if (!dress.isRuin) {
-            Write(canvas, "PEBBLE", 0, -8, 16, Ink, Align::Middle);
-            Write(canvas, "BAY", 0, 7, 14, Ink, Align::Middle);
+        canvas.Rect({-47, -30, 94, 48}, 6).Fill(Shaded(roof));
+        canvas.Rect({-43, -27, 86, 42}, 4).Fill(dress.isRuin ? Stone.light : White);
+        if (!dress.isRuin) { // where one changes for the mountain
+            Write(canvas, "PEBBLE BAY", 0, -17, 13.5, Ink, Align::Middle);
+            canvas.Move(-30, 3).Line(-10, 3).Move(-17, -3).Line(-10, 3).Line(-17, 9).Stroke(Ink, 3);
+            canvas.Lines({{0, 11}, {13, -8}, {19, 1}, {24, -5}, {35, 11}}).Close().Fill(Rgb(0x7C93AE));
+            canvas.Lines({{13, -8}, {8, -1}, {13, 1}, {17, -2}}).Close().Fill(Mist);
         }
     }
     for (const double y : {-56., -44.}) // the bench below it
@@ -348,8 +350,8 @@ void DrawTideBoard(Canvas& canvas, const Dress& dress)
     canvas.Rect({-51, -109, 102, 70}, 3).Fill(Down(-109, -39, {Rgb(0x35524C), Rgb(0x27403C)}));
     if (!dress.isRuin) {
         Write(canvas, "TIDE", 0, -98, 14, White, Align::Middle);
-        Write(canvas, "10:10", -24, -78, 15, Butter, Align::Middle);
-        Write(canvas, "4:20", 27, -78, 15, Mist, Align::Middle);
+        Write(canvas, "6:00", -24, -78, 15, Butter, Align::Middle);
+        Write(canvas, "12:10", 25, -78, 15, Mist, Align::Middle);
         for (const double x : {-42., -18., 6., 30.})
             canvas.Move(x, -52).Curve(x + 5, -62, x + 11, -62, x + 15, -52).Stroke(White.Fade(.8), 2.6);
     }
@@ -580,6 +582,9 @@ void DrawBeachHuts(Canvas& canvas, const Dress& dress)
     }
     if (dress.isRuin)
         return DrawRoofHole(canvas, -132, -104, .9);
+    for (const double x : {-172., 166.})
+        canvas.Move(x, -76).Line(x, -145).Stroke(Wood.dark, 3.4);
+    canvas.Move(-172, -142).Line(166, -140).Stroke(RopeShade, 2.4);
     for (int i = 0; i < 12; ++i)
         canvas.Lines({{-168. + i * 28, -142. + i % 3 * 2}, {-148. + i * 28, -142. + i % 3 * 2}, {-158. + i * 28, -126}})
             .Close()
