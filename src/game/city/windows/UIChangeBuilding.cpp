@@ -128,7 +128,7 @@ void UIChangeBuilding::CreateCells()
 // The building and those who stand before it are in the middle of what the panel leaves free.
 void UIChangeBuilding::LookAtBuilding()
 {
-    constexpr Vec2 BesideIt{0.64f, -0.22f}, AboveIt{0, -0.16f}; // what the camera looks at, in shares of its size
+    constexpr Vec2 BesideIt{0.64f, -0.2f}, AboveIt{0, -0.16f}; // what the camera looks at, in shares of its size
     const BuildingMark& mark = *Objects().GetBuildingMark(m_groupId);
     const Vec2 aside = ScreenAdaption::Instance->IsWide() ? BesideIt : AboveIt;
     const float size = GameNewMapSettingData::Instance->m_nMapCameraZoomWhenMoreSkinUI * MapDrag::UsualZoom();
