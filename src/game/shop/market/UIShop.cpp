@@ -56,6 +56,7 @@ void UIShop::OnPreShow()
 {
     Refresh(false);
     OnUpdate();
+    SetTop(); // who comes from an item on sale finds it there
     Windows().Get<UIResPanel>()->HightAll(true, true, true, false);
 }
 
