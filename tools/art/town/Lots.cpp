@@ -14,7 +14,7 @@ namespace {
 
 // The ground that belongs to a building. Its origin is the building's front step.
 struct LotPlan {
-    enum class Garden { Shop, Home, Terrace, Plot, Bed };
+    enum class Garden { Shop, Home, Terrace, Plot };
 
     Garden garden = Garden::Home;
     double half = 0;              // of its width
@@ -51,8 +51,6 @@ void DrawLot(Canvas& canvas, const LotPlan& lot)
 {
     if (lot.isByTheSea)
         return DrawSeasideLot(canvas, lot);
-    if (lot.garden == LotPlan::Garden::Bed)
-        return DrawBed(canvas, lot.All().Inset(4), lot.planting);
     if (lot.garden == LotPlan::Garden::Terrace)
         (lot.mountain ? DrawSlabs : DrawCobbles)(canvas, lot.All().Inset(3), 18);
     else
@@ -83,7 +81,7 @@ void DrawLotFront(Canvas& canvas, const LotPlan& lot)
             else
                 (lot.mountain ? DrawRailFence : DrawPickets)(canvas, left, foot, wide, false);
         }
-    } else if (lot.garden != LotPlan::Garden::Bed && 2 * lot.half >= RoomForBeds) {
+    } else if (2 * lot.half >= RoomForBeds) {
         for (const double x : {-lot.half + 10, lot.half - 10 - SmallBed})
             DrawBed(canvas, {x, -16, SmallBed, lot.front + 4}, lot.planting);
     }
@@ -171,8 +169,10 @@ constexpr struct {
     std::string_view name;
     LotPlan::Garden garden;
 } Gardens[] = {
-    {"shop", LotPlan::Garden::Shop}, {"home", LotPlan::Garden::Home}, {"terrace", LotPlan::Garden::Terrace},
-    {"plot", LotPlan::Garden::Plot}, {"bed", LotPlan::Garden::Bed},
+    {"shop", LotPlan::Garden::Shop},
+    {"home", LotPlan::Garden::Home},
+    {"terrace", LotPlan::Garden::Terrace},
+    {"plot", LotPlan::Garden::Plot},
 };
 
 LotPlan ReadLot(const Row& row)
