@@ -33,6 +33,7 @@ void DrawApple(Canvas& canvas)
 void DrawCat(Canvas& canvas)
 {
     constexpr Colour Fur = Rgb(0xF0A04B), Stripe = Rgb(0xC9702A);
+    canvas.Rect({-52, -2, 110, 11}, 4).Fill(Down(-2, 9, {Wood.main, Wood.dark}));
     canvas.Move(30, -8).Curve(62, 0, 78, -14, 66, -34).StrokeTwice(Mix(Stripe, Bark, .2), 16, Fur, 11);
     canvas.Move(-40, 2).Curve(-44, -40, 44, -52, 46, 2).Close();
     canvas.FillAndStroke(Down(-40, 2, {Mix(Fur, White, .25), Fur}), Mix(Stripe, Bark, .35), 4);
@@ -68,7 +69,7 @@ void DrawTelescope(Canvas& canvas)
     canvas.Rect({82, -25, 16, 50}, 6).Fill(Down(-25, 25, {Mix(Brass, White, .5), Brass, Mix(Brass, Bark, .45)}));
     canvas.Rect({22, -21, 9, 42}, 3).Fill(Brass);
     canvas.Oval(98, 0, 6, 20).Fill(Rgb(0xDFF4FF));
-    canvas.Rect({-10, -26, 30, 9}, 4).Fill(Rgb(0x4A4256));
+    canvas.Rect({-10, -22, 30, 9}, 4).Fill(Rgb(0x4A4256));
     canvas.Oval(0, 0, 9, 9).Fill(Mix(Brass, Bark, .45));
 }
 

@@ -128,8 +128,8 @@ void DrawTreeHouse(Canvas& canvas, const Dress& dress)
     canvas.Move(85, -84).Line(94, -76).Stroke(Ink, 5);
     canvas.Rect({-16, -360, 34, 9}, 3).Fill(Planks);
     canvas.Move(1, -352).Line(1, -304).Stroke(DarkPlanks, 6);
-    canvas.Move(22, -352).Line(22, -392).Stroke(DarkPlanks, 4);
-    canvas.Lines({{23, -392}, {56, -383}, {23, -370}}).Close().Fill(dress.colours.roof);
+    canvas.Move(12, -358).Line(12, -392).Stroke(DarkPlanks, 4);
+    canvas.Lines({{13, -392}, {46, -383}, {13, -370}}).Close().Fill(dress.colours.roof);
     DrawLeaves(canvas, {{-128, -156, 30}, {128, -158, 32}}, Main);
     DrawLeaves(canvas, {{-134, -166, 15}, {122, -170, 15}}, Light);
 }
@@ -416,9 +416,6 @@ void DrawBoathouse(Canvas& canvas, const Dress& dress)
     const Colour wall = Mix(dress.colours.wall, Rgb(0xD8B184), .45), roof = dress.colours.roof;
     const double half = 122, eaves = -116;
     DrawPlot(canvas, 236, 18);
-    // Its deck and piles, with water between them
-    canvas.Rect({-half - 26, -8, 2 * half + 52, 26}, 10).Fill(DeepWater);
-    canvas.Rect({-half - 20, -4, 2 * half + 40, 18}, 8).Fill(Water);
     canvas.Rect({-half, eaves, 2 * half, -eaves - 6}, 4).Fill(Down(eaves, 0, {Mix(wall, White, .25), wall}));
     for (double y = eaves + 14; y < -14; y += 14)
         canvas.Move(-half + 2, y).Line(half - 2, y);
