@@ -71,10 +71,9 @@ struct Sight {
     std::string_view name;
     Box box;
     void (*draw)(Canvas&);
-    double size = 1; // of the picture: the farm stands enlarged on the map, since one only sees it from afar
 };
 constexpr Sight Sights[] = {
-    {"farm", {-140, -162, 280, 178}, DrawFarm, .5},
+    {"farm", {-140, -162, 280, 178}, DrawFarm},
     {"bales", {-66, -54, 132, 68}, DrawBales},
     {"wagon", {-88, -116, 194, 130}, DrawRedWagon},
 };
@@ -118,7 +117,7 @@ Draw ReadCountry(const Row& row)
 Pictures Country(const Row& row)
 {
     const Sight& sight = PickOne(row, Sights);
-    return {StandingPicture(row.Name(), sight.box, MapScale * sight.size, sight.draw)};
+    return {StandingPicture(row.Name(), sight.box, MapScale, sight.draw)};
 }
 
 } // namespace fernhill::art
