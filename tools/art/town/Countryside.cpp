@@ -41,7 +41,7 @@ void DrawFarm(Canvas& canvas)
           .wall = Rgb(0xFFF1D8),
           .door = Rgb(0x8C5A3C),
           .chimney = true});
-    DrawPickets(canvas, -122, 8, 60);
+    DrawPickets(canvas, -124, 8, 42);
     DrawPickets(canvas, 62, 8, 60);
 }
 
