@@ -85,6 +85,8 @@ void DrawRow(Canvas& canvas, const HousePlan& plan, double rise, int count)
     const double pitch = plan.width / count;
     for (const int i : count == 3 ? std::vector{0, 2, 1} : std::vector{0, 1}) {
         Inside gable(canvas, (i - (count - 1) / 2.) * pitch);
+        if (i != 1) // its boards end behind those of the one before it
+            canvas.Rect({i ? -pitch / 2 : -pitch, -2 * rise, 1.5 * pitch, 3 * rise}).Clip();
         DrawGable(canvas, plan, pitch * 1.08, rise);
         DrawRoofWindow(canvas, plan, 0, -rise * .5, 28, 32);
     }

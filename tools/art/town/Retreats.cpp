@@ -107,6 +107,8 @@ void DrawTreeHouse(Canvas& canvas, const Dress& dress)
     canvas.Curve(34, -70, 32, -8, 66, 6).Close().Fill(Down(-250, 6, {Rgb(0xA9714A), Rgb(0x7E4E30)}));
     canvas.Move(-14, -20).Curve(-18, -50, -10, -80, -16, -108).Move(12, -14).Curve(16, -44, 8, -74, 14, -100);
     canvas.Stroke(Rgb(0x5F3A24).Fade(.6), 4);
+    if (!dress.isRuin) // of the seat above all
+        canvas.Move(1, -352).Line(1, -246).Stroke(DarkPlanks, 6);
     // The platform and what stands on it
     for (const double side : Sides)
         canvas.Move(side * 78, -128).Line(side * 30, -84).Stroke(DarkPlanks, 9);
@@ -127,7 +129,6 @@ void DrawTreeHouse(Canvas& canvas, const Dress& dress)
     canvas.Oval(79, -91, 8.5, 8.5).Stroke(Ink, 4);
     canvas.Move(85, -84).Line(94, -76).Stroke(Ink, 5);
     canvas.Rect({-16, -360, 34, 9}, 3).Fill(Planks);
-    canvas.Move(1, -352).Line(1, -304).Stroke(DarkPlanks, 6);
     canvas.Move(12, -358).Line(12, -392).Stroke(DarkPlanks, 4);
     canvas.Lines({{13, -392}, {46, -383}, {13, -370}}).Close().Fill(dress.colours.roof);
     DrawLeaves(canvas, {{-128, -156, 30}, {128, -158, 32}}, Main);
