@@ -254,6 +254,25 @@ TEST(Shop, AMessageIsAnsweredBeforeTheRaisedCounters)
     EXPECT_EQ(game.Pop(), "UIGetMoreHeart");
 }
 
+TEST(Shop, OpensAtItsTopButComesBackAsItWasCovered)
+{
+    ShopGame game(ShopLevel);
+    game.Open("UIShop");
+    const Ref<ScrollView> list = game.Part("ScrollView")->Get<ScrollView>();
+    list->SetNormalizedPosition({0, 0});
+    game.Run(0.3);
+    game.Touch("DiamondItem6/BuyBtn");
+    WaitUntilClickable(game, "UISecondConfirmation");
+    game.PressKey(Key::Back);
+    game.Run(2);
+    EXPECT_FLOAT_EQ(list->NormalizedPosition().y, 0);
+
+    Windows().ClosePop();
+    game.Run(1);
+    game.Open("UIShop");
+    EXPECT_FLOAT_EQ(list->NormalizedPosition().y, 1);
+}
+
 TEST(Shop, TheFreshGoodsStandBesideItsListOnALandscapeScreenOnly)
 {
     ShopGame game(10);

@@ -195,7 +195,7 @@ private:
     Value Buildings()
     {
         constexpr int HouseYard = 95, PropYard = 40; // people stand beyond it
-        constexpr float BridgeToBank = 150;
+        constexpr float BridgeToBank = 130;
         constexpr Vec2 SeaWay{1100, 500}; // on which a ship is seen
         Value manager = Manager("BuildingManager", "BuildingObjectManager");
         for (const TownPlan::Building& building : m_plan.buildings) {

@@ -56,7 +56,8 @@ void UIShop::OnPreShow()
 {
     Refresh(false);
     OnUpdate();
-    SetTop(); // who comes from an item on sale finds it there
+    if (HideMode() != WindowMode::PopSub) // a covered shop comes back as it was
+        SetTop();                         // who comes from an item on sale finds it there
     Windows().Get<UIResPanel>()->HightAll(true, true, true, false);
 }
 
