@@ -19,7 +19,7 @@ using Supply = std::array<double, 5>;
 
 // What the simulated player of the board wins from level 15 on, at three sittings a day: WhatTheBoardBrings measures
 // it.
-constexpr Supply Board{16.5, 13, 0.6, 0.7, 0.7};
+constexpr Supply Board{18, 13.5, 0.6, 0.7, 0.7};
 
 // A daily player also finishes a jigsaw a week. A keen one serves the dear order that pays cards three times a day, and
 // wins packages in races, little games and with pets.
