@@ -107,7 +107,7 @@ void DrawTreeHouse(Canvas& canvas, const Dress& dress)
     canvas.Curve(34, -70, 32, -8, 66, 6).Close().Fill(Down(-250, 6, {Rgb(0xA9714A), Rgb(0x7E4E30)}));
     canvas.Move(-14, -20).Curve(-18, -50, -10, -80, -16, -108).Move(12, -14).Curve(16, -44, 8, -74, 14, -100);
     canvas.Stroke(Rgb(0x5F3A24).Fade(.6), 4);
-    if (!dress.isRuin) // of the seat above all
+    if (!dress.isRuin) // the mast of the seat above all
         canvas.Move(1, -352).Line(1, -246).Stroke(DarkPlanks, 6);
     // The platform and what stands on it
     for (const double side : Sides)
