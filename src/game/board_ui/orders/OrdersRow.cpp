@@ -13,7 +13,7 @@ namespace {
 
 constexpr float Padding = 10, Spacing = 10;
 constexpr size_t ButtonsPerColumn = 2;
-constexpr float ShelfPadding = 60, ButtonPitch = 190;
+constexpr float ShelfPadding = 72, ButtonPitch = 190;
 constexpr float SecondsPerRow = 0.2f;   // of a scroll from end to end
 constexpr float ShortestScroll = 0.15f; // a shorter one looks like a jump
 constexpr float Readable = 24;          // a card that lies only so far beyond the view can be read
