@@ -233,24 +233,26 @@ void DrawHouse(Canvas& canvas, const HousePlan& plan)
         if (part)
             part(canvas, plan, rise);
     };
-    const auto drawWalls = [&](Canvas&) {
+    const auto drawOpen = [&](const std::function<void(Canvas&)>& draw) { // to the sky
+        plan.snowy ? DrawSnowed(canvas, draw) : draw(canvas);
+    };
+    DrawPlot(canvas, w, 22, plan.snowy ? SlateShade : GroundShade);
+    if (plan.chimney && !plan.isRuin)
+        DrawSmoke(canvas, w * .36, chimneyTop);
+    drawOpen([&](Canvas&) {
         if (plan.chimney)
             DrawBrickChimney(canvas, w * .36, chimneyTop, rise * shape.chimney + 20);
         drawAbove(shape.behind);
         if (plan.tower)
             DrawTower(canvas, plan, *plan.tower);
-        DrawWall(canvas, plan);
-        DrawFront(canvas, plan);
-        drawAbove(shape.draw);
-        if (plan.canopy == HousePlan::Canopy::Porch)
-            DrawPorch(canvas, plan);
-        if (plan.climbers && !plan.isRuin)
-            DrawClimbers(canvas, plan, *plan.climbers);
-    };
-    DrawPlot(canvas, w, 22, plan.snowy ? SlateShade : GroundShade);
-    if (plan.chimney && !plan.isRuin)
-        DrawSmoke(canvas, w * .36, chimneyTop);
-    plan.snowy ? DrawSnowed(canvas, drawWalls) : drawWalls(canvas);
+    });
+    DrawWall(canvas, plan);
+    DrawFront(canvas, plan);
+    drawOpen([&](Canvas&) { drawAbove(shape.draw); });
+    if (plan.canopy == HousePlan::Canopy::Porch)
+        drawOpen([&](Canvas&) { DrawPorch(canvas, plan); });
+    if (plan.climbers && !plan.isRuin)
+        DrawClimbers(canvas, plan, *plan.climbers);
     if (plan.thing && !plan.isRuin) {
         const Point place = PlaceOfThing(plan);
         Inside thing(canvas, place.x, place.y, ThingScale(plan));

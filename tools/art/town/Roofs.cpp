@@ -33,8 +33,8 @@ void DrawHip(Canvas& canvas, const HousePlan& plan, double rise)
 Canvas& AddThatch(Canvas& canvas, double w, double rise)
 {
     canvas.Move(-w / 2 - 20, 12).Curve(-w / 2 - 6, -rise * .5, -w * .38, -rise, -w * .24, -rise).Line(w * .24, -rise);
-    canvas.Curve(w * .38, -rise, w / 2 + 6, -rise * .5, w / 2 + 20, 12).Curve(w * .3, 20, w * .2, -2, 0, -2);
-    return canvas.Curve(-w * .2, -2, -w * .3, 20, -w / 2 - 20, 12).Close();
+    canvas.Curve(w * .38, -rise, w / 2 + 6, -rise * .5, w / 2 + 20, 12).Curve(w * .3, 20, w * .2, 3, 0, 3);
+    return canvas.Curve(-w * .2, 3, -w * .3, 20, -w / 2 - 20, 12).Close();
 }
 
 void DrawStraw(Canvas& canvas, const HousePlan& plan, double rise, Colour straw)
