@@ -412,7 +412,7 @@ private:
                 const Vec2 place = Anywhere();
                 const Box stamp = Stamp(place, size.x, size.y);
                 const auto hides = [&](const TownPlan::Building& one) {
-                    return seen == Seen::Kept ? HidesPartOf(stamp, one) : one.covered.Contains(place);
+                    return seen == Seen::Far ? one.covered.Contains(place) : HidesPartOf(stamp, one);
                 };
                 const auto isOld = [&](const TownPlan::Building& one) { return !m_plan.IsNew(one); };
                 int building = NearestTo(place, [](const auto&) { return true; }, Neighbourhood);
