@@ -366,7 +366,8 @@ private:
             even.push_back(path.back());
         for (size_t first = 0, end = 1; end < even.size(); ++end) {
             const auto owner = [&](size_t piece) {
-                return NearestTo(Lerp(even[piece], even[piece + 1], 0.5f), hasWay);
+                const Vec2 point = Lerp(even[piece], even[piece + 1], 0.5f);
+                return NearestTo(point, [&](const auto& one) { return hasWay(one) && !IsBehindRails(point, one.at); });
             };
             const int building = owner(first);
             if (end + 1 < even.size() && owner(end) == building)
@@ -375,6 +376,15 @@ private:
             stretches[building].emplace_back(even.begin() + ptrdiff_t(from), even.begin() + ptrdiff_t(to) + 1);
             first = end;
         }
+    }
+
+    // A platform belongs to its station, not to the houses that turn their backs to the railway.
+    bool IsBehindRails(Vec2 point, Vec2 house) const
+    {
+        return std::ranges::any_of(m_plan.rails, [&](const Line& rail) {
+            const float y = NearestOn({&rail, 1}, point).y;
+            return house.y < y && y < point.y;
+        });
     }
 
     template <class IsMeant>
