@@ -2,6 +2,7 @@
 #include "art/Dice.h"
 #include "art/Emoji.h"
 #include "art/town/Landmarks.h"
+#include "art/town/Luggage.h"
 
 #include <algorithm>
 #include <cmath>
@@ -149,7 +150,10 @@ void DrawHalt(Canvas& canvas, const Dress& dress)
     canvas.Rect({-130, -52, 5, 28}).Rect({-90, -52, 5, 28}).Fill(Bark);
     canvas.Rect({135, -120, 7, 100}, 3).Rect({129, -26, 19, 7}, 3).Fill(Down(-120, -20, {Mix(roof, White, .2), roof}));
     if (!dress.isRuin) {
-        DrawEmoji(canvas, "🧳", -62, -36, 30, .2);
+        {
+            Inside platform(canvas, -55, -20);
+            DrawSuitcase(canvas, 28, Rgb(0x3F8FD2));
+        }
         canvas.Oval(138, -132, 34, 34).Fill(Glow(138, -132, 34, {Honey.light.Fade(.6), Honey.light.Fade(0)}));
     }
     canvas.Rect({126, -146, 25, 27}, 6).Fill(dress.isRuin ? Paint(Stone.main) : Down(-146, -119, {White, Honey.main}));
