@@ -111,10 +111,10 @@ void Image::Draw(Painter& painter)
     if (!m_sprite || !m_sprite->texture || m_sprite->size.x <= 0 || m_sprite->size.y <= 0)
         return;
     Box box = Rect().LocalBox();
-    if (m_keepsAspect) {
+    if (m_keepsAspect) { // the pivot says where in the box: [0.5, 0] stands on its lower edge
         const float scale = std::min(box.width / m_sprite->size.x, box.height / m_sprite->size.y);
-        const Vec2 size = m_sprite->size * scale, free = box.Size() - size;
-        box = {box.x + free.x / 2, box.y + free.y / 2, size.x, size.y};
+        const Vec2 size = m_sprite->size * scale, room = (box.Size() - size) * Rect().Pivot();
+        box = {box.x + room.x, box.y + room.y, size.x, size.y};
     }
 
     switch (m_mode) {

@@ -1,6 +1,8 @@
 #include "engine/canvas/Graphic.h"
+#include "engine/canvas/Install.h"
 #include "engine/draw/DrawTest.h"
 #include "engine/scene/Particles.h"
+#include "engine/scene/Template.h"
 
 namespace fernhill::engine {
 namespace {
@@ -100,6 +102,18 @@ TEST_F(PictureTest, FilledImagesShowTheirShare)
             seen += picture.At(place.x, place.y) == Red ? 'x' : '-';
         EXPECT_EQ(seen, c.seen) << int(c.fill) << (c.reversed ? " reversed " : " ") << c.amount;
     }
+}
+
+// A flat hut floated above the meadow of its card.
+TEST_F(PictureTest, WhatKeepsItsShapeStandsWhereThePivotIs)
+{
+    InstallCanvas();
+    const char* const hut = R"({"name": "Hut", "rect": {"pivot": [0.5, 0], "at": [0, -40], "size": [80, 80]},
+                                "components": [{"type": "Image", "keepsAspect": true}]})";
+    NodeTemplate::Build(Value::Parse(hut), root).Get<Image>()->SetSprite(Plain(Red, 20, 10));
+    const Picture picture = Draw();
+    EXPECT_EQ(picture.At(0, -35), Red);
+    EXPECT_EQ(picture.At(0, 5), Black);
 }
 
 } // namespace
