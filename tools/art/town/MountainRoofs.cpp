@@ -72,8 +72,9 @@ void DrawChalet(Canvas& canvas, const HousePlan& plan, double rise)
             DrawRoofWindow(canvas, plan, side * w * .21, -rise * .42, 25, 30);
     DrawRoofWindow(canvas, plan, 0, -rise * .58, 32, 44);
     DrawBalcony(canvas, plan, half * .86, 2);
-    for (const double side : Sides) // brackets below the eaves
-        canvas.Move(side * (half - 2), 22).Line(side * (reach - 10), fall - 4).Stroke(OldLarch, 7);
+    for (const double side : Sides) // brackets below the eaves; an awning hides them
+        if (plan.canopy != HousePlan::Canopy::Scallop)
+            canvas.Move(side * (half - 2), 22).Line(side * (reach - 10), fall - 4).Stroke(OldLarch, 7);
     DrawEdge(canvas, plan.roof, 19, [&] { canvas.Lines({{-reach, fall}, {0, -rise - 4}, {reach, fall}}); });
     canvas.Oval(0, -rise - 2, 8, 8).Fill(Mix(plan.roof, White, .5));
 }
