@@ -2,6 +2,7 @@
 
 #include "engine/base/values/Text.h"
 
+#include <cerrno>
 #include <fcntl.h>
 #include <sqlite3.h>
 #include <unistd.h>
@@ -204,7 +205,8 @@ void Database::RollBack()
 
 void Database::Check(int code) const
 {
-    Require(code != SQLITE_FULL, Status::TooLarge, "the disk is full");
+    const bool hasNoRoom = code == SQLITE_IOERR && sqlite3_system_errno(m_file.get()) == ENOSPC; // for its side files
+    Require(code != SQLITE_FULL && !hasNoRoom, Status::TooLarge, "the disk is full");
     if (code != SQLITE_OK && code != SQLITE_DONE)
         throw std::runtime_error(Format("Database {0}: {1}", m_path.string(), sqlite3_errmsg(m_file.get())));
 }
