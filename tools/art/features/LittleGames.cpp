@@ -49,9 +49,11 @@ void DrawPost(Canvas& canvas, const Box& box)
     canvas.Rect(box.Inset(2), 6).Fill(Down(box.y, box.Bottom(), {White, Rgb(0xE3E9EE)}));
 }
 
-// The board with its ring; the net hangs in front of the ball.
+// The board with its ring, on a post; the net hangs in front of the ball.
 void DrawHoopBoard(Canvas& canvas)
 {
+    canvas.Oval(184, 394, 40, 8).Fill(GroundShade.Fade(.26));
+    canvas.Rect({170, 200, 20, 194}, 7).Fill(Down(200, 394, {Rgb(0x8494A8), Rgb(0x566479)}));
     canvas.Shadow({0, 0, 360, 230}, 20, {8, 20, .3});
     canvas.Rect({0, 0, 360, 230}, 20).Fill(Rgb(0x8A4B1E));
     canvas.Rect({6, 5, 348, 214}, 16).Fill(Down(0, 220, {White, Linen}));
@@ -128,7 +130,7 @@ Pictures GamePart(const Row& row)
         {"open bubble", BubbleSide, BubbleSide, BubbleMargin, DrawOpenBubble},
         {"shut bubble", BubbleSide, BubbleSide, BubbleMargin, DrawShutBubble},
         {"goal", 500, 274, {2, 2, 2, 6}, DrawGoal},
-        {"hoop", 360, 230, {16, 10, 16, 26}, DrawHoopBoard},
+        {"hoop", 360, 400, {16, 10, 16, 6}, DrawHoopBoard},
         {"hoop net", 168, 136, {6, 4, 6, 4}, DrawHoopNet},
         {"landing net", 460, 460, {}, DrawLandingNet},
         {"sieve", 460, 460, {}, DrawSieve},

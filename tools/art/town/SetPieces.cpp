@@ -140,7 +140,7 @@ void DrawWallShelf(Canvas& canvas, const Piece& piece)
     canvas.Rect({-half, -2, piece.width, 9}, 3).Fill(Down(-2, 7, {Wood.light, Wood.dark}));
     const double pitch = piece.width / std::max<double>(1, double(piece.things.size()));
     for (size_t i = 0; i < piece.things.size(); ++i)
-        DrawEmoji(canvas, piece.things[i], -half + pitch * (double(i) + .5), -17, 32, .15);
+        DrawEmoji(canvas, piece.things[i], -half + pitch * (double(i) + .5), -15, 32, .15);
 }
 
 // The tint is the sky outside.
