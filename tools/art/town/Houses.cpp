@@ -234,7 +234,7 @@ void DrawHouse(Canvas& canvas, const HousePlan& plan)
             part(canvas, plan, rise);
     };
     const auto drawOpen = [&](const std::function<void(Canvas&)>& draw) { // to the sky
-        plan.snowy ? DrawSnowed(canvas, draw) : draw(canvas);
+        plan.snowy ? DrawSnowed(canvas, draw, 8, 7) : draw(canvas);
     };
     DrawPlot(canvas, w, 22, plan.snowy ? SlateShade : GroundShade);
     if (plan.chimney && !plan.isRuin)

@@ -57,11 +57,23 @@ void DrawBalcony(Canvas& canvas, const HousePlan& plan, double half, double floo
         canvas.Oval(x, floor - 33 - i % 2 * 3, 4.8, 4.8).Fill(Blossoms[i % 4]);
 }
 
+double Overhang(const HousePlan& plan)
+{
+    return std::min(32., plan.width * .112);
+}
+
+// Below the eaves
+void DrawBrackets(Canvas& canvas, const HousePlan& plan, double rise)
+{
+    const double half = plan.width / 2, out = Overhang(plan);
+    for (const double side : Sides)
+        canvas.Move(side * (half - 2), 22).Line(side * (half + out - 10), rise * out / half - 4).Stroke(OldLarch, 7);
+}
+
 // A wide, low gable of larch boards over a balcony. Its eaves keep the snow off the walls.
 void DrawChalet(Canvas& canvas, const HousePlan& plan, double rise)
 {
-    const double w = plan.width, half = w / 2, out = std::min(32., w * .112), reach = half + out,
-                 fall = rise * out / half;
+    const double w = plan.width, half = w / 2, out = Overhang(plan), reach = half + out, fall = rise * out / half;
     const auto wall = [&] {
         canvas.Lines({{-half - 3, 10}, {-half - 3, -2}, {0, -rise}, {half + 3, -2}, {half + 3, 10}}).Close();
     };
@@ -72,9 +84,6 @@ void DrawChalet(Canvas& canvas, const HousePlan& plan, double rise)
             DrawRoofWindow(canvas, plan, side * w * .21, -rise * .42, 25, 30);
     DrawRoofWindow(canvas, plan, 0, -rise * .58, 32, 44);
     DrawBalcony(canvas, plan, half * .86, 2);
-    for (const double side : Sides) // brackets below the eaves; an awning hides them
-        if (plan.canopy != HousePlan::Canopy::Scallop)
-            canvas.Move(side * (half - 2), 22).Line(side * (reach - 10), fall - 4).Stroke(OldLarch, 7);
     DrawEdge(canvas, plan.roof, 19, [&] { canvas.Lines({{-reach, fall}, {0, -rise - 4}, {reach, fall}}); });
     canvas.Oval(0, -rise - 2, 8, 8).Fill(Mix(plan.roof, White, .5));
 }
@@ -159,7 +168,13 @@ void DrawOnion(Canvas& canvas, const HousePlan& plan, double rise)
 }
 
 constexpr RoofShape Shapes[] = {
-    {.name = "chalet", .rise = 104, .draw = DrawChalet, .thing = {0, 1.08}, .hole = {.2, .3}, .chimney = .82},
+    {.name = "chalet",
+     .rise = 104,
+     .draw = DrawChalet,
+     .thing = {0, 1.08},
+     .hole = {.2, .3},
+     .behind = DrawBrackets,
+     .chimney = .82},
     {.name = "hood", .rise = 98, .draw = DrawHood, .thing = {0, 1.02}, .hole = {.2, .6}, .chimney = .9},
     {.name = "foundry",
      .rise = 296,
