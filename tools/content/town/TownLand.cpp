@@ -382,8 +382,8 @@ private:
     bool IsBehindRails(Vec2 point, Vec2 house) const
     {
         return std::ranges::any_of(m_plan.rails, [&](const Line& rail) {
-            const float y = NearestOn({&rail, 1}, point).y;
-            return house.y < y && y < point.y;
+            const Vec2 foot = NearestOn({&rail, 1}, point);
+            return house.y < foot.y && std::abs(foot.x - point.x) < point.y - foot.y;
         });
     }
 
