@@ -462,11 +462,10 @@ void DrawFlagMast(Canvas& canvas, const Dress& dress)
         Write(canvas, "OPEN", 68, -267, 22, Ink, Align::Middle);
         canvas.Rect({28, -345, 16, 130}).Rect({96, -345, 14, 130}).Fill(Night.Fade(.08));
     }
-    for (int i = 0; i < 4; ++i)
-        canvas
-            .Lines({{-16. + i * -9, -196. + i * 26}, {-36. + i * -3, -190. + i * 30}, {-20. + i * -8, -178. + i * 26}})
-            .Close()
-            .Fill(i % 2 ? Honey.main : dress.colours.awning);
+    for (int i = 0; i < 4; ++i) { // on the left rope
+        const double x = -50 + i * 6, y = -190 + i * 40;
+        canvas.Lines({{x, y}, {x + 3, y + 22}, {x + 26, y + 12}}).Fill(i % 2 ? Honey.main : dress.colours.awning);
+    }
 }
 
 // ---- The beach
@@ -738,10 +737,10 @@ void DrawTidePool(Canvas& canvas, const Dress& dress)
             angle = next;
         }
     };
-    const auto basin = [&](double less) -> Canvas& { return canvas.Oval(0, Middle, Half - less, Deep - less * .5); };
+    const auto basin = [&]() -> Canvas& { return canvas.Oval(0, Middle + 5, Half, Deep - 2); };
     canvas.Oval(4, Middle + 10, Half + 24, Deep + 12).Fill(Bark.Fade(.2));
     if (dress.isRuin) {
-        basin(0).Fill(Down(-96, 0, {Shaded(Sand.dark, .3), Sand.main}));
+        basin().Fill(Down(-96, 0, {Shaded(Sand.dark, .3), Sand.main}));
         canvas.Oval(-30, -40, 66, 15).Fill(Water.dark);
         canvas.Oval(-34, -38, 56, 11).Fill(Water.light);
         wall();
@@ -751,9 +750,9 @@ void DrawTidePool(Canvas& canvas, const Dress& dress)
         canvas.StrokeTwice(Rgb(0x6E5238), 13, Rgb(0xB99A72), 8);
         return;
     }
-    basin(0).Fill(Down(-96, -4, {Water.dark, Water.main, Water.light, Mix(Water.light, Sand.light, .6)}));
+    basin().Fill(Down(-96, -4, {Water.dark, Water.main, Water.light, Mix(Water.light, Sand.light, .6)}));
     {
-        const Inside water(canvas, [&] { basin(0); });
+        const Inside water(canvas, [&] { basin(); });
         canvas.Oval(0, Middle - 12, Half, Deep).Stroke(Night.Fade(.14), 20);
         for (const auto& [x, y, width] : {std::tuple(-92., -62., 24.),
                                           {-24., -74., 30.},
