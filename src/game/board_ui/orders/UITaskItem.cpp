@@ -23,7 +23,7 @@ namespace {
 using RewardType = MergeReward::RewardType;
 using TaskType = MergeTask::TaskType;
 
-constexpr float SlotPitch = 132, SmallSlots = 0.7f; // three of them are smaller
+constexpr float SlotPitch = 132, SmallSlots = 0.66f; // three of them are smaller
 
 constexpr float RewardGap = 0.05f, LittleGameItemDelay = 0.2f, BuildingRewardDelay = 2.5f; // seconds
 
