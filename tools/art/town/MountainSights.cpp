@@ -662,17 +662,13 @@ void DrawSnowLanterns(Canvas& canvas, const Dress& dress)
         canvas.FillAndStroke(Down(-34, 1, {Rgb(0xB4501E), Rgb(0xF08A2C)}), Rgb(0xFFD58A), 2.4);
         flame(-6, 1);
     };
-    constexpr std::tuple<double, double, double> Places[] = {{-14, -22, .86}, {-62, 0, 1}, {52, -2, 1.12}};
+    constexpr std::tuple<double, double, double> Places[] = {{-14, -6, .86}, {-62, 0, 1}, {52, -2, 1.12}};
     for (const auto& [x, foot, size] : Places) // their light, behind them all
         for (const double radius : {48., 40., 32.})
             if (!dress.isRuin)
                 canvas.Oval(x, foot - 26 * size, radius * size, radius * size * .94).Fill(Rgb(0xFFB845).Fade(.16));
     for (const auto& [x, foot, size] : Places)
         lantern(x, foot, size);
-    if (dress.isRuin)
-        return;
-    canvas.Rect({-12, -12, 5, 14}, 2).Fill(Wood.dark);
-    canvas.Oval(-9, -16, 9, 5).Fill(dress.colours.roof);
 }
 
 void DrawSignal(Canvas& canvas, const Dress& dress)
