@@ -334,7 +334,7 @@ void DrawSwapShed(Canvas& canvas, const Dress& dress)
         double x, y, size;
     };
     for (const auto& [thing, x, y, size] : {Hung{"🎩", -74, -92, 36},
-                                            {"🕰️", -104, -48, 36},
+                                            {"🕰️", -104, -56, 36},
                                             {"🔔", -60, -44, 30},
                                             {"👢", 62, -48, 34},
                                             {"🪞", 92, -62, 34},

@@ -444,7 +444,7 @@ private:
                 state = {};
             }
         };
-        strew("Ground_Patch", Path("#C9A97890"), 110000, {230, 96}, Seen::Wild, 60); // bare earth
+        strew("Ground_Patch", Path("#C9A97848"), 110000, {230, 96}, Seen::Wild, 60); // bare earth
         for (const Seen seen : {Seen::Far, Seen::Kept})
             strew("Ground_Tuft", Grass("#6DAF51C0"), 19000, {26, 20}, seen);
         for (const auto& [color, size] :
