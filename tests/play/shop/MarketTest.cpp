@@ -326,6 +326,13 @@ TEST(Shop, TheChainWindowSellsFromTheSameStock)
     EXPECT_TRUE(IsWindowUp("UIGameTips"));
     game.Press("BtnFlashSale");
     EXPECT_EQ(game.Pop(), "UIShop");
+
+    game.CloseOthers();
+    game.PressHud("UIMergeTop/CollectItem1");
+    game.User().AddDiamond(1000, "Test");
+    while (game.Part("Item1/FlashSaleBtn")->IsActive())
+        game.Press("Item1/FlashSaleBtn");
+    EXPECT_FALSE(game.Part("BtnFlashSale")->IsActive()) << "nothing is left to buy";
 }
 
 TEST(ShopCheck, NamesEachFaultyTable)

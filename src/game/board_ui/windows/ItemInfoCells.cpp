@@ -66,6 +66,7 @@ void ItemInfoCell::Buy()
 {
     if (BoardScreenHub::Instance->SellFlashItem(m_mergeId, ToInt(resCount->Text()))) {
         RewardFlights::FloatOff(imageIcon->GetNode(), [] { HudHub::Instance->RefreshGiftBtn(false); });
+        onBought();
     }
     RefreshFlashSale(true);
 }

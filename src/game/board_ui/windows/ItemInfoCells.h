@@ -12,6 +12,8 @@ public:
 
     void Hide() { m_uiObject->SetActive(false); }
 
+    Callback<> onBought;
+
 protected:
     void ShowCell(int mergeId, bool offersSale); // all but the picture
     void ShowUnknown();

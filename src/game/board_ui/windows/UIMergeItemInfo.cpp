@@ -72,11 +72,11 @@ void UIMergeItemInfo::OnCreate()
         PopItemInfo(group, level);
     });
     for (const Child<Node>& node : m_itemNodes)
-        mergeItems.emplace_back(node);
+        mergeItems.emplace_back(node).onBought = {this, &UIMergeItemInfo::ShowButtons};
     for (const Child<Node>& node : m_containNodes)
-        containItems.emplace_back(node, open);
+        containItems.emplace_back(node, open).onBought = {this, &UIMergeItemInfo::ShowButtons};
     for (const Child<Node>& node : m_fromNodes)
-        fromItems.emplace_back(node, open);
+        fromItems.emplace_back(node, open).onBought = {this, &UIMergeItemInfo::ShowButtons};
 
     buttonClose->OnClick([this] { Close(); });
     buttonBack->OnClick([this] { OnClickBack(); });
