@@ -115,7 +115,7 @@ void DrawHotSpring(Canvas& canvas, const Dress& dress)
     DrawShadow(canvas, 260, 20);
     const Colour water = dress.isRuin ? Rgb(0xA9C4CC) : Rgb(0x4CC6C8);
     for (const double x : {-134., -30.})
-        DrawPost(canvas, x, 140, 12);
+        DrawPost(canvas, x, 118, 12);
     canvas.Rect({-130, -104, 96, 62}, 4).Fill(Down(-104, -42, {Larch.light, Larch.main}));
     for (int x = -118; x < -36; x += 13)
         canvas.Move(x, -42).Line(x, -104).Stroke(Larch.dark.Fade(.55), 2.2);
@@ -127,7 +127,7 @@ void DrawHotSpring(Canvas& canvas, const Dress& dress)
                 .Close()
                 .Fill(Lit(-166, -116, dress.colours.roof));
             for (const double x : {-122., -88., -54.})
-                inner.Move(x, -118).Line(x, -160).Stroke(Shaded(dress.colours.roof).Fade(.6), 3);
+                inner.Move(x, -118).Line(x, -152).Stroke(Shaded(dress.colours.roof).Fade(.6), 3);
             inner.Rect({-160, -122, 146, 9}, 4).Fill(Shaded(dress.colours.roof));
             return;
         }
