@@ -147,6 +147,8 @@ void DrawStall(Canvas& canvas, const Dress& dress)
 void DrawWell(Canvas& canvas, const Dress& dress)
 {
     DrawPlot(canvas, 130);
+    if (!dress.isRuin) // the bucket's rope
+        canvas.Move(0, -118).Line(0, -82).Stroke(Wood.dark, 3);
     DrawThings(canvas, dress, 1, -76, 0, 44);
     for (const double x : {-46., 46.})
         DrawPost(canvas, x, 124, 12);
