@@ -367,7 +367,7 @@ private:
         for (size_t first = 0, end = 1; end < even.size(); ++end) {
             const auto owner = [&](size_t piece) {
                 const Vec2 point = Lerp(even[piece], even[piece + 1], 0.5f);
-                return NearestTo(point, [&](const auto& one) { return hasWay(one) && !IsBehindRails(point, one.at); });
+                return NearestTo(point, [&](const auto& one) { return hasWay(one) && !IsCutOff(point, one.at); });
             };
             const int building = owner(first);
             if (end + 1 < even.size() && owner(end) == building)
@@ -378,13 +378,14 @@ private:
         }
     }
 
-    // A platform belongs to its station, not to the houses that turn their backs to the railway.
-    bool IsBehindRails(Vec2 point, Vec2 house) const
+    // A street isn't mended by houses that turn their backs to it across a railway or a cliff.
+    bool IsCutOff(Vec2 point, Vec2 house) const
     {
-        return std::ranges::any_of(m_plan.rails, [&](const Line& rail) {
-            const Vec2 foot = NearestOn({&rail, 1}, point);
+        const auto liesBetween = [&](const Line& line) {
+            const Vec2 foot = NearestOn({&line, 1}, point);
             return house.y < foot.y && std::abs(foot.x - point.x) < point.y - foot.y;
-        });
+        };
+        return std::ranges::any_of(m_plan.rails, liesBetween) || std::ranges::any_of(m_plan.cliffs, liesBetween);
     }
 
     template <class IsMeant>
