@@ -101,7 +101,7 @@ void DrawStationClock(Canvas& canvas, double x, double y, Colour rim, bool isRui
     canvas.Oval(x, y, 19, 19).Fill(Shaded(rim));
     canvas.Oval(x, y, 15, 15).Fill(Down(y - 15, y + 15, {White, Linen}));
     if (!isRuin)
-        canvas.Move(x + 7, y - 5).Line(x, y).Line(x, y - 11).Stroke(Ink, 3);
+        canvas.Move(x + 10, y - 6).Line(x, y).Line(x + 5, y + 4).Stroke(Ink, 3);
 }
 
 void DrawHalt(Canvas& canvas, const Dress& dress)
