@@ -330,7 +330,7 @@ TEST(Shop, TheChainWindowSellsFromTheSameStock)
     game.CloseOthers();
     game.PressHud("UIMergeTop/CollectItem1");
     game.User().AddDiamond(1000, "Test");
-    while (game.Part("Item1/FlashSaleBtn")->IsActive())
+    for (int left = 20; left > 0 && game.Part("Item1/FlashSaleBtn")->IsActive(); --left)
         game.Press("Item1/FlashSaleBtn");
     EXPECT_FALSE(game.Part("BtnFlashSale")->IsActive()) << "nothing is left to buy";
 }
