@@ -295,14 +295,20 @@ void DrawOldPickets(Canvas& canvas)
         DrawDryGrass(canvas, x, 3, .8);
 }
 
-// A bed of which a few stones, a thistle and dry grass are left.
-void DrawOldBed(Canvas& canvas)
+// A bed of which a few stones are left.
+void DrawBareBed(Canvas& canvas)
 {
     canvas.Oval(0, -9, 38, 12).Fill(Rgb(0xB7986B).Fade(.8));
     for (const auto& [x, y, size] : {std::tuple(-32., -8., 7.), {-21., -1., 6.}, {28., -3., 7.}}) {
         canvas.Oval(x, y, size, size * .62).Fill(Stone.main);
         canvas.Oval(x - 1.5, y - 1.5, size * .6, size * .3).Fill(White.Fade(.5));
     }
+}
+
+// The same with a thistle and dry grass.
+void DrawOldBed(Canvas& canvas)
+{
+    DrawBareBed(canvas);
     DrawDryGrass(canvas, 17, -7, .9);
     DrawThistle(canvas, -6, -6, 38);
 }
@@ -444,6 +450,7 @@ constexpr Clutter Drawings[] = {
     {"old hedge", 80, 56, DrawOldHedge},
     {"old pickets", 84, 44, DrawOldPickets},
     {"old bed", 48, 64, DrawOldBed},
+    {"bare bed", 48, 26, DrawBareBed},
     {"brass bed", 66, 98, DrawBrassBed},
     {"luggage", 66, 104, DrawLuggageHeap},
     {"snow", 62, 88, DrawSnowHeap},
