@@ -479,7 +479,7 @@ void DrawGull(Canvas& canvas)
     canvas.Oval(37, -88, 1.4, 1.6).Fill(White);
 }
 
-// The ten minutes are painted on it.
+// The ten minutes are painted on it. They end at ten past four.
 void DrawInnClock(Canvas& canvas)
 {
     canvas.Move(0, 2).Line(0, -16).Stroke(Wood.dark, 12);
@@ -494,8 +494,8 @@ void DrawInnClock(Canvas& canvas)
         Inside mark(canvas, 0, -64, 1, hour * Pi / 6);
         canvas.Oval(0, -35, hour % 3 ? 2.4 : 4, hour % 3 ? 2.4 : 4).Fill(InkSoft);
     }
-    canvas.Move(0, -64).Line(0, -95).Stroke(Ink, 6);
-    canvas.Move(0, -64).Line(20, -76).Stroke(Ink, 7);
+    canvas.Move(0, -64).Line(27, -79.5).Stroke(Ink, 6);
+    canvas.Move(0, -64).Line(17, -52).Stroke(Ink, 7);
     canvas.Oval(0, -64, 6, 6).Fill(Honey.dark);
 }
 
