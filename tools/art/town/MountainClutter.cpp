@@ -190,11 +190,8 @@ void DrawSmallTrain(Canvas& canvas)
         canvas.Rect({x, -90, 25, 31}, 5).Stroke(Cream.dark, 2);
         canvas.Rect({x + 8, -42, 10, 4}, 2).Fill(Brass.light);
     }
-    const auto roof = [&](Canvas& inner) {
-        inner.Move(12, -94).Curve(14, -108, 34, -110, 88, -110).Curve(142, -110, 162, -108, 164, -94).Close();
-        inner.FillAndStroke(Down(-110, -94, {Red.main, Red.dark}), Red.dark, 2);
-    };
-    DrawSnowed(canvas, roof, 7);
+    canvas.Move(12, -94).Curve(14, -108, 34, -110, 88, -110).Curve(142, -110, 162, -108, 164, -94).Close();
+    canvas.FillAndStroke(Down(-110, -94, {Red.main, Red.dark}), Red.dark, 2);
     // The engine
     for (const auto& [x, y, size] : {std::tuple(-128., -122., 9.), {-116., -134., 12.}, {-98., -144., 14.}}) {
         canvas.Oval(x, y, size, size * .9).Fill(Rgb(0xC9D6DE));
@@ -218,13 +215,8 @@ void DrawSmallTrain(Canvas& canvas)
     canvas.Rect({-54, -88, 36, 32}, 7).FillAndStroke(Down(-88, -56, {Rgb(0xFFF6CF), Honey.light}), Cream.main, 4);
     canvas.Rect({-56, -50, 40, 15}, 5).Fill(Brass.main);
     canvas.Star(-36, -42.5, 6, 5, .5).Fill(Red.dark);
-    DrawSnowed(
-        canvas,
-        [&](Canvas& inner) {
-            inner.Move(-76, -96).Curve(-74, -110, -60, -112, -36, -112).Curve(-12, -112, 0, -110, 4, -96).Close();
-            inner.FillAndStroke(Down(-112, -96, {Iron.light, Iron.main}), Iron.dark, 2);
-        },
-        7);
+    canvas.Move(-76, -96).Curve(-74, -110, -60, -112, -36, -112).Curve(-12, -112, 0, -110, 4, -96).Close();
+    canvas.FillAndStroke(Down(-112, -96, {Iron.light, Iron.main}), Iron.dark, 2);
     canvas.Lines({{-146, -32}, {-4, -32}, {-4, -22}, {-132, -22}, {-156, 1}, {-136, 1}, {-130, -22}})
         .Close()
         .FillAndStroke(Down(-32, 0, {Iron.light, Iron.main}), Iron.dark, 2);
