@@ -5,6 +5,7 @@
 #include "art/town/Luggage.h"
 #include "art/town/Mountain.h"
 #include "art/town/Scenery.h"
+#include "art/town/Seaside.h"
 
 #include <cmath>
 #include <functional>
@@ -425,6 +426,14 @@ void DrawTrain(Canvas& canvas)
     DrawTrainWheels<false>(canvas);
 }
 
+// Lies over the engine that is drawn in the shed.
+void DrawLeftBay(Canvas& canvas)
+{
+    Inside shed(canvas, 0, 0, BuildingScale);
+    Inside bay(canvas, [&] { canvas.Rect({-60, -116, 120, 118}); }); // the rails before it are in the shed's picture
+    DrawEngineBay(canvas);
+}
+
 struct Clutter {
     std::string_view name;
     double halfWidth, height;
@@ -470,6 +479,7 @@ constexpr Clutter Drawings[] = {
     {"small train", 168, 164, DrawSmallTrain},
     {"small train wheels", 168, 164, DrawSmallTrainWheels<true>, false},
     {"loaded sledge", 82, 84, DrawLoadedSledge},
+    {"left bay", 70, 136, DrawLeftBay, false},
 };
 
 } // namespace

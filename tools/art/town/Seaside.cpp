@@ -169,9 +169,18 @@ void DrawEngineNose(Canvas& canvas, Colour colour)
     canvas.Rect({-9, -92, 18, 22}, 3).Rect({-14, -98, 28, 9}, 4).Fill(ShipIron);
     canvas.Oval(0, -66, 8, 8).Fill(Glow(-2, -68, 10, {White, Honey.main}));
     canvas.Rect({-36, -16, 72, 9}, 3).Fill(Berry.main);
-    canvas.Lines({{-30, -8}, {30, -8}, {20, 3}, {-20, 3}}).Close().Fill(ShipIron);
+    canvas.Lines({{-30, -8}, {30, -8}, {20, 0}, {-20, 0}}).Close().Fill(ShipIron);
     for (const double x : {-25., 25.})
         canvas.Oval(x, -12, 5, 5).Fill(ShipBrass);
+}
+
+Canvas& BayOutline(Canvas& canvas, double more = 0)
+{
+    return canvas.Move(-58 - more, 0)
+        .Line(-58 - more, -66)
+        .Curve(-58 - more, -128 - more, 58 + more, -128 - more, 58 + more, -66)
+        .Line(58 + more, 0)
+        .Close();
 }
 
 void DrawEngineShed(Canvas& canvas, const Dress& dress)
@@ -183,19 +192,8 @@ void DrawEngineShed(Canvas& canvas, const Dress& dress)
         for (int i = 0; i < 7; ++i)
             if ((i * 7 + row * 3) % 5 < 2)
                 canvas.Rect({-114. + i * 34 + row % 2 * 14, -126. + row * 15, 22, 9}, 3).Fill(Rgb(0xD08A66).Fade(.4));
-    const auto mouth = [&](double more) -> Canvas& {
-        return canvas.Move(-58 - more, 0)
-            .Line(-58 - more, -66)
-            .Curve(-58 - more, -128 - more, 58 + more, -128 - more, 58 + more, -66)
-            .Line(58 + more, 0)
-            .Close();
-    };
-    mouth(9).Fill(White);
-    mouth(0).Fill(Down(-110, 0, {Rgb(0x3B3036), Rgb(0x6B4A3A)}));
-    for (const int side : {-1, 1}) { // rails that lead out
-        canvas.Move(side * 15, -10).Line(side * 22, 16).Stroke(ShipIron, 6);
-        canvas.Move(side * 14, -10).Line(side * 21, 16).Stroke(Stone.light, 2.5);
-    }
+    BayOutline(canvas, 9).Fill(White);
+    DrawEngineBay(canvas);
     if (!dress.isRuin)
         DrawEngineNose(canvas, dress.colours.roof);
     for (const double side : {-1., 1.}) { // its doors stand open
@@ -1008,6 +1006,15 @@ constexpr LandmarkDrawing Drawings[] = {
 };
 
 } // namespace
+
+void DrawEngineBay(Canvas& canvas)
+{
+    BayOutline(canvas).Fill(Down(-110, 0, {Rgb(0x3B3036), Rgb(0x6B4A3A)}));
+    for (const int side : {-1, 1}) { // rails that lead out
+        canvas.Move(side * 15, -10).Line(side * 22, 16).Stroke(ShipIron, 6);
+        canvas.Move(side * 14, -10).Line(side * 21, 16).Stroke(Stone.light, 2.5);
+    }
+}
 
 std::span<const LandmarkDrawing> SeasidePlaces()
 {

@@ -13,4 +13,7 @@ inline constexpr Tone CastleSand{Rgb(0xFBE6B4), Rgb(0xEFCB88), Rgb(0xC99A58)};
 // A white ring with red bands.
 void DrawLifebuoy(Canvas& canvas, double x, double y, double radius, double thickness);
 
+// The dark inside of the engine shed, from the middle of its threshold.
+void DrawEngineBay(Canvas& canvas);
+
 } // namespace fernhill::art
