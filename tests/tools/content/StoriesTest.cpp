@@ -55,17 +55,18 @@ TEST_F(StoriesTest, AStepHoldsTheChangesOfItsMissionsAndASkipMakesThemWithoutThe
 {
     auto entries = Compile("  2-1: {title: B, hint: b, stars: 1, restore: Inn, attach: {Inn: 1}}\n"
                            "  2-2: {title: C, hint: c, stars: 1, restore: Mill}",
-                           "1-2-1: [name: Parrot]");
+                           "1-2-1: [name: Parrot, FsmDestroyEffect: {effect: Rain}]");
     const Value& step = entries["MissionTest.json"]["values"][1];
     EXPECT_EQ(step["building"].AsText(), "8,9");
     EXPECT_EQ(step["buildingAttach"].AsText(), "8-1");
     EXPECT_EQ(ActionsOf(entries["Story_1-2-1.prefab"]),
-              "WaitForFlag FsmStoryStart FsmChangeName CameraTween FsmMendBuilding ShowScreen "
+              "WaitForFlag FsmStoryStart FsmChangeName FsmDestroyEffect CameraTween FsmMendBuilding ShowScreen "
               "FsmUnlockBuilding FsmCameraBack CameraTween "
               "FsmUnlockBuildingAttach Wait "
               "FsmStoryFinish ");
     EXPECT_EQ(ActionsOf(entries["Story_1-2-1S.prefab"]),
-              "FsmStorySkip FsmChangeName FsmUnlockBuilding FsmUnlockBuildingAttach FsmStorySkipFinish ");
+              "FsmStorySkip FsmChangeName FsmDestroyEffect FsmUnlockBuilding FsmUnlockBuildingAttach "
+              "FsmStorySkipFinish ");
     EXPECT_EQ(ActionsOf(entries["Story_1-3-1S.prefab"]),
               "FsmStorySkip FsmShowJungle FsmChapterEnd FsmStorySkipFinish ");
 }

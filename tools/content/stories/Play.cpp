@@ -111,8 +111,8 @@ void Play::Beat(const Source& line)
         else
             part.value.Fail("there is no beat '" + part.name + "'");
     }
-    const bool pays = line.Find("FsmAddCoin"); // also who skips
-    pays ? Apply(std::move(together)) : Show(std::move(together));
+    const bool isForAll = line.Find("FsmAddCoin") || line.Find("FsmDestroyEffect"); // also for who skips
+    isForAll ? Apply(std::move(together)) : Show(std::move(together));
 }
 
 // ---- Beats
