@@ -229,6 +229,8 @@ void DrawBridge(Canvas& canvas, const Dress& dress)
         for (const double y : {-118., -12., 94.})
             DrawPile(canvas, dress, x, y);
     }
+    if (dress.isRuin) // a chalk mark on the third post
+        canvas.Move(-71, 4).Line(-66, 11).Line(-57, -2).Stroke(White, 4);
 }
 
 void DrawJetty(Canvas& canvas, const Dress& dress)
