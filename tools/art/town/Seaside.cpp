@@ -140,9 +140,10 @@ void DrawHalt(Canvas& canvas, const Dress& dress)
         canvas.Rect({-43, -27, 86, 42}, 4).Fill(dress.isRuin ? Stone.light : White);
         if (!dress.isRuin) { // where one changes for the mountain
             Write(canvas, "PEBBLE BAY", 0, -17, 13.5, Ink, Align::Middle);
-            canvas.Move(-30, 3).Line(-10, 3).Move(-17, -3).Line(-10, 3).Line(-17, 9).Stroke(Ink, 3);
-            canvas.Lines({{0, 11}, {13, -8}, {19, 1}, {24, -5}, {35, 11}}).Close().Fill(Rgb(0x7C93AE));
-            canvas.Lines({{13, -8}, {8, -1}, {13, 1}, {17, -2}}).Close().Fill(Mist);
+            canvas.Move(-39, 3).Line(-25, 3).Move(-31, -2).Line(-25, 3).Line(-31, 8).Stroke(Ink, 2.6);
+            canvas.Lines({{-21, 11}, {-10, -7}, {-5, 1}, {-1, -4}, {7, 11}}).Close().Fill(Rgb(0x7C93AE));
+            canvas.Lines({{-10, -7}, {-14, -1}, {-10, 1}, {-6, -1}}).Close().Fill(Mist);
+            Write(canvas, "DAILY", 24, 4, 11, Ink, Align::Middle);
         }
     }
     for (const double y : {-56., -44.}) // the bench below it
@@ -504,6 +505,8 @@ void DrawBoardwalk(Canvas& canvas, const Dress& dress)
         across(x, Pitch - 2).Fill(Down(Back, Front, {Mix(wood, White, .25), wood, Shaded(wood, .12)}));
         for (const double y : {Back + 9, Front - 8})
             canvas.Oval(x + Pitch / 2 - 1 - Lean * (y + 4) / (Front - Back), y, 2.2, 1.6).Fill(Bark.Fade(.7));
+        if (!dress.isRuin && i == 4) // the carpenter's chalk mark
+            canvas.Move(-6, -2).Line(-1, 6).Line(8, -12).Stroke(White, 3);
     }
     if (dress.isRuin) { // the beach has begun to take it back
         for (const auto& [x, y, width] : {std::tuple(-140., 30., 130.), {104., 30., 170.}}) {
