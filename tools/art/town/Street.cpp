@@ -126,6 +126,19 @@ void DrawHeldSuitcase(Canvas& canvas)
     DrawSuitcase(canvas, 38, Rgb(0xB5713F));
 }
 
+// Held before the body, its bell up.
+void DrawTuba(Canvas& canvas)
+{
+    constexpr Colour Brass = Rgb(0xE9B23F), Rim = Rgb(0xA86F1E);
+    canvas.Move(19, -4).Curve(22, -16, 24, -20, 33, -22).StrokeTwice(Rim, 5, Brass, 3);
+    canvas.Rect({-15, -14, 34, 42}, 15).StrokeTwice(Rim, 11, Brass, 8);
+    for (const double x : {-4., 2., 8.})
+        canvas.Rect({x - 2, -7, 4.5, 26}, 2).FillAndStroke(Mix(Brass, White, .55), Rim, 1);
+    canvas.Move(-20, 6).Curve(-20, -24, -24, -38, -38, -48).Line(10, -48).Curve(-4, -38, -9, -24, -9, 6).Close();
+    canvas.FillAndStroke(Down(-48, 6, {Mix(Brass, White, .45), Brass}), Rim, 1.5);
+    canvas.Oval(-14, -48, 24, 7).FillAndStroke(Rim, Brass, 2.5);
+}
+
 struct Part {
     std::string_view name;
     Box box;
@@ -147,6 +160,7 @@ constexpr Part Parts[] = {
     {"can", {-15, -3, 58, 40}, DrawWateringCan},
     {"rod", {-11, -55, 83, 71}, DrawRod},
     {"suitcase", {-22, -4, 44, 40}, DrawHeldSuitcase},
+    {"tuba", {-42, -60, 80, 96}, DrawTuba},
 };
 
 } // namespace
