@@ -88,6 +88,21 @@ TEST_F(BoardWindows, TheChainWindowLeadsToTheProducerAndBack)
     EXPECT_FALSE(Part("BtnTips")->IsActiveInTree()) << "there is nothing to point at";
 }
 
+TEST_F(BoardWindows, TheChainWindowTellsWhatAHelperDoes)
+{
+    constexpr int Scissors = 31, MagicHat = 53, Joker = 78;
+    OpenBoard();
+    const Ref<UIMergeItemInfo> info = Windows().Get<UIMergeItemInfo>();
+    for (const int helper : {Scissors, MagicHat, Joker}) {
+        info->SetItem(helper, 0, true, false);
+        Windows().Pop(info);
+        game.Run(1);
+        game.Picture("UIMergeItemInfo_" + ToText(helper));
+        EXPECT_NE(TextOf("TextMerge"), Localization::Get("UIMergeItemInfo_Single")) << helper;
+        Click("UIMergeItemInfo/ButtonClose");
+    }
+}
+
 TEST_F(BoardWindows, TheChainWindowShowsAPathOnlyForAnItemWithOneSource)
 {
     constexpr int Lunchbox = 41, MarketBag = 47, Popper = 56, LuckyJar = 59;

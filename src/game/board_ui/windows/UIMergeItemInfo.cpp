@@ -5,6 +5,7 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/storage/MaterialItemManager.h"
+#include "game/board_ui/bar/ItemTexts.h"
 #include "game/board_ui/windows/ItemWidgets.h"
 #include "game/board_ui/windows/ProductShares.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
@@ -53,6 +54,15 @@ std::string GroupNames(const std::vector<int>& mergeIds)
             names.push_back(std::move(name));
     }
     return Join(names, ", ");
+}
+
+// With the items of a chain.
+std::string WhatToDo(int groupId)
+{
+    if (Items().GetGroupMaxLevel(groupId) > 0)
+        return Localization::Get(Items().GetGrowConfig(groupId, 0) ? "UIMergeItemInfo_Grow" : "UIMergeItemInfo_Merge");
+    const MergeData::SpecialItem* special = Items().GetSpecialConfig(groupId, 0);
+    return special ? ItemTexts::Special(special->item, 0, true) : Localization::Get("UIMergeItemInfo_Single");
 }
 
 std::string CooldownText(int seconds)
@@ -128,9 +138,7 @@ void UIMergeItemInfo::ShowChain(bool forceShow)
         found += DiscoveryOf(mergeId) >= UserMergeData::Obtained;
         ++level;
     }
-    m_textMerge->SetText(maxLevel == 0                            ? Localization::Get("UIMergeItemInfo_Single")
-                         : Items().GetGrowConfig(currentGroup, 0) ? Localization::Get("UIMergeItemInfo_Grow")
-                                                                  : Localization::Get("UIMergeItemInfo_Merge"));
+    m_textMerge->SetText(WhatToDo(currentGroup));
     m_textFound->SetText(Format(Localization::Get("UIMergeItemInfo_Found"), found, maxLevel + 1));
 }
 
