@@ -7,6 +7,7 @@ namespace {
 
 constexpr size_t Reach = 64;             // how many quads may come or go at one place of the list
 constexpr int64_t CostOfAPart = 64 * 64; // in pixels that could be drawn instead
+constexpr size_t MostParts = 16;         // for each, all quads go to the driver again
 
 bool LooksLike(const PictureMark& before, const PictureMark& now)
 {
@@ -51,7 +52,7 @@ bool Changes::FindDifferent(const std::vector<PictureMark>& picture, int64_t mos
         area = 0;
         for (const PixelBox& part : m_parts)
             area += part.Area();
-        return area <= most;
+        return area <= most && m_parts.size() <= MostParts;
     };
     const auto fit = [&](size_t gone, size_t come) {
         return before + gone < m_before.size() && now + come < picture.size() &&

@@ -191,6 +191,23 @@ TEST_F(DrawTest, ChangedPartsMakeTheSamePictureAsAWholeOne)
     }
 }
 
+TEST_F(DrawTest, ManySmallChangesAreDrawnAtOnce)
+{
+    constexpr int Size = 2000, Drops = 20;
+    window->Resize(Size, Size);
+    camera.SetHalfHeight(Size / 2);
+    const Sprite drop = Plain(Blue);
+    std::vector<Ref<SpriteRenderer>> rain;
+    for (int i = 0; i < Drops; ++i)
+        rain.push_back(Show(drop, {float(i) * 90 - 900, float(i) * 90 - 900}));
+    for (int fall = 0; fall < 3; ++fall) {
+        for (const Ref<SpriteRenderer>& one : rain)
+            one->GetNode().SetPosition(one->GetNode().Position() - Vec3{0, 5, 0});
+        frame.Step(0.1);
+        EXPECT_EQ(renderer.LastFrame().batches, 1);
+    }
+}
+
 TEST_F(DrawTest, OnlyWhatCoversOthersNeedsAnotherDrawCall)
 {
     const Sprite red = Plain(Red), green = Plain(Green);
