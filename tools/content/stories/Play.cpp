@@ -111,7 +111,7 @@ void Play::Beat(const Source& line)
         else
             part.value.Fail("there is no beat '" + part.name + "'");
     }
-    const bool isForAll = line.Find("FsmAddCoin") || line.Find("FsmDestroyEffect"); // also for who skips
+    const bool isForAll = line.Find("FsmAddCoin") || line.Find("FsmDestroyEffect"); // also when it is skipped
     isForAll ? Apply(std::move(together)) : Show(std::move(together));
 }
 
