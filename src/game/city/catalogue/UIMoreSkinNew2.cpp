@@ -228,7 +228,7 @@ void UIMoreSkinNew2::AskToChangeMap()
     Windows()
         .Get<UIMessageBox>()
         ->SetTitle(Localization::Get("Key_UIMoreSkinChangeMapTitle"))
-        .SetTips(Localization::Get("Key_UIMoreSkinChangeMapTip"))
+        .SetTips(Format(Localization::Get("Key_UIMoreSkinChangeMapTip"), m_textBuildName->Text()))
         .SetLeftButton(WhileChosen([this] { ChangeMap(); }), Localization::Get("UI_Btn_OK"))
         .SetRightButton(nullptr, Localization::Get("UI_Btn_Cancel"))
         .ShowMessage();
