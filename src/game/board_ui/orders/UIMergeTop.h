@@ -157,7 +157,7 @@ private:
     Child<Node> m_backCard1{giftBtn, "BackCard1"}, m_backCard2{giftBtn, "BackCard2"}, m_giftBadge{giftBtn, "Badge"};
     Child<Label> m_giftCount{this, "GiftCount"};
     Child<Button> littleBtn{this, "LittleItem"};
-    Child<Image> m_imageLittleGameIcon{this, "ImageLittleGameIcon"};
+    Child<Image> m_imageLittleGameIcon{this, "ImageLittleGameIcon"}, m_imageLittleHeart{this, "ImageLittleHeart"};
     Child<Node> m_tfRedLittle{this, "LittleGameRedDot"};
     Child<Label> m_textLittleGameItemNum{littleBtn, "TextLittleGameItemNum"};
     Child<Label> m_textLittleGameTime{this, "TextLittleGameTime"}, littleHeart{this, "LittleHeart"};

@@ -97,6 +97,7 @@ void UIMergeTop::RefreshLittleButton()
         return;
     SetSprite(m_imageLittleGameIcon, game->icon);
     ShowTimeLeft(*m_textLittleGameTime, game->countdown);
+    SetSprite(m_imageLittleHeart, game->energyIcon);
     littleHeart->SetText(ToText(game->energy));
     m_tfRedLittle->SetActive(game->waitingItems > 0);
     m_textLittleGameItemNum->SetText(ToText(game->waitingItems));

@@ -73,6 +73,8 @@ void InstallEntries(GameHubs& hubs)
             return {};
         BoardScreenHub::LittleGame entry{.icon = game->Theme().GetLittleGameIcon(), .countdown = game->GetTimeLeft()};
         entry.energy = game->Heart->HeartCount();
+        const bool hasOwnEnergy = game->Config.heartType == HeartType::Local;
+        entry.energyIcon = hasOwnEnergy ? game->Theme().GetHeartIcon() : "Icon_Energy";
         entry.waitingItems = int(game->AreaArchive.m_queuePlayItems.size());
         return entry;
     });

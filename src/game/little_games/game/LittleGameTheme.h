@@ -29,7 +29,7 @@ public:
     std::string GetUnlockGridSound(int lockLevel) const;
     std::string GetGridBgIcon(bool darkGrid) const;
     std::string GetLockIcon(int lockLevel) const;
-    std::string GetHeartIcon() const { return "c_heart_1_fudao"; }
+    std::string_view GetHeartIcon() const { return "c_heart_1_fudao"; }
 
     // --- Window templates
     std::string GetMenuWindow() const { return Window("Menu") + Variant(); }

@@ -58,6 +58,7 @@ struct BoardScreenHub : Hub, Single<BoardScreenHub> {
         std::string_view icon; // asked every frame
         TimeLeft countdown;
         int energy = 0; // its own, or the player's
+        std::string_view energyIcon;
         int waitingItems = 0;
     };
     Hook<std::optional<LittleGame>()> GetLittleGame{this, "GetLittleGame"};

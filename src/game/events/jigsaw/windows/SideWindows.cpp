@@ -65,6 +65,7 @@ void UIGetMorePuzzle::OnPreShow()
     SetActive(m_buttonLittleGame, littleGame.has_value());
     if (littleGame) {
         m_imageLittleGame->SetSprite(littleGame->icon);
+        m_imageLittleGameEnergy->SetSprite(littleGame->energyIcon);
         m_textLittleGameEnergy->SetText(ToText(littleGame->energy));
     }
 }

@@ -28,7 +28,7 @@ class UIGetMorePuzzle final : public UIWindow {
     Child<Button> m_buttonPlay{this, "m_buttonPlay"};
     Child<Button> m_buttonMission{this, "m_buttonMission"}, m_buttonBattlePass{this, "m_buttonBattlePass"};
     Child<Button> m_buttonLittleGame{this, "m_buttonLittleGame"};
-    Child<Image> m_imageLittleGame{this, "m_imageLittleGame"};
+    Child<Image> m_imageLittleGame{this, "m_imageLittleGame"}, m_imageLittleGameEnergy{this, "m_imageLittleGameEnergy"};
     Child<Label> m_textLittleGameEnergy{this, "m_textLittleGameEnergy"};
 };
 
