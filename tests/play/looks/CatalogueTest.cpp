@@ -320,7 +320,15 @@ TEST_F(Catalogue, AnAreaOnTwoMapsOpensAtABuildingOfTheLoadedOne)
     ASSERT_FALSE(Buildings().IsBuildingGroupUnlock(BuildingManager::RestaurantGroup));
     Open();
     EXPECT_FALSE(Windows().IsActive<UIMessageBox>());
-    EXPECT_EQ(Part("TextTitle")->Get<Label>()->Text(), Localization::Get("BuildingName12"));
+    const std::string bakery = Localization::Get("BuildingName12");
+    EXPECT_EQ(Part("TextTitle")->Get<Label>()->Text(), bakery);
+    EXPECT_TRUE(Part("Item0"));
+
+    Tap(Row("GroupListView1", 0)); // the signpost on the other map
+    EXPECT_NE(Part("TextTitle")->Get<Label>()->Text(), bakery);
+    game.Click("UIMessageBox/ButtonRight");
+    game.Run(3);
+    EXPECT_EQ(Part("TextTitle")->Get<Label>()->Text(), bakery);
     EXPECT_TRUE(Part("Item0"));
 }
 

@@ -211,7 +211,7 @@ void UIMoreSkinNew2::RefreshSkinInfo()
 void UIMoreSkinNew2::ChooseBuilding(int group)
 {
     ++m_choice;
-    m_nSelectBuildingGroupID = group;
+    const int before = std::exchange(m_nSelectBuildingGroupID, group);
     RefreshSkinInfo();
     RefreshLists();
     RestorTemp();
@@ -220,17 +220,21 @@ void UIMoreSkinNew2::ChooseBuilding(int group)
     if (isHere)
         MapState::ChangeMapAndFindBuilding(group, WhileChosen([this] { ShowVariantsAfter(RowDelay); }), LoadedMap());
     else if (group != NoGroup)
-        AskToChangeMap();
+        AskToChangeMap(before);
 }
 
-void UIMoreSkinNew2::AskToChangeMap()
+void UIMoreSkinNew2::AskToChangeMap(int before)
 {
+    const Callback<> stay = WhileChosen([this, before] {
+        if (Contains(m_groups, before) && IsOnLoadedMap(before))
+            ChooseBuilding(before);
+    });
     Windows()
         .Get<UIMessageBox>()
         ->SetTitle(Localization::Get("Key_UIMoreSkinChangeMapTitle"))
         .SetTips(Format(Localization::Get("Key_UIMoreSkinChangeMapTip"), m_textBuildName->Text()))
         .SetLeftButton(WhileChosen([this] { ChangeMap(); }), Localization::Get("UI_Btn_OK"))
-        .SetRightButton(nullptr, Localization::Get("UI_Btn_Cancel"))
+        .SetRightButton(stay, Localization::Get("UI_Btn_Cancel"))
         .ShowMessage();
 }
 
