@@ -430,7 +430,7 @@ private:
                 if (seen == Seen::Far && building && !NearestTo(place, isOld, Neighbourhood))
                     building = -1;
                 if (building > 0 != (seen == Seen::Far) && IsMeadow(m_plan, place, clearance) &&
-                    std::ranges::none_of(m_plan.buildings, hides) && !IsSnowed(m_plan, place))
+                    std::ranges::none_of(m_plan.buildings, hides) && !IsSnowed(m_plan, place, seen == Seen::Far))
                     plants[building].push_back(stamp);
             }
             if (seen == Seen::Wild && m_plan.snow > 0)

@@ -4,7 +4,6 @@
 
 #include <cmath>
 #include <map>
-#include <numbers>
 #include <optional>
 
 namespace fernhill::content {
@@ -62,22 +61,38 @@ std::vector<Wall> WallsOf(const TownPlan& plan)
 
 // ---- Snow
 
-// Above 0 it lies there all year. The straight edge of a yard would cut it off, so it ends before that.
-float SnowAt(const TownPlan& plan, Vec2 point)
+// Above 0 within the drift around a ruin, which reaches as far as its neighbours; it falls by 1 in about 100 units.
+float DriftAt(const TownPlan::Building& building, Vec2 point)
+{
+    const Vec2 half = building.isHouse ? Vec2{390, 276} : Vec2{310, 200};
+    const Vec2 way = (point - building.at - Vec2{0, 26}) * Vec2{1 / half.x, 1 / half.y};
+    const float angle = std::atan2(way.y, way.x), own = float(building.id);
+    const float edge = 1 + 0.09f * std::sin(3 * angle + own) + 0.07f * std::sin(5 * angle + 2 * own);
+    return (edge - way.Length()) * half.y / 100;
+}
+
+// Above 0 lies snow while only the first `mended` buildings stand. The straight edge of a yard would cut it off, so it
+// ends before that. It ends before the yards of later ruins, too, which have drifts of their own: they may be mended
+// before this one.
+float SnowAt(const TownPlan& plan, Vec2 point, size_t mended)
 {
     constexpr float Village = 330, Clear = 60;
     const auto wave = [](float a, float b) { return std::sin(a + 1.3f * std::sin(b)); };
-    float distance = Village, toYard = Village;
-    for (const TownPlan::Building& building : plan.buildings) {
+    float distance = Village, toMended = Village, toOwn = Village, toLater = Village;
+    for (size_t i = 0; i < plan.buildings.size(); ++i) {
+        const TownPlan::Building& building = plan.buildings[i];
         distance = std::min(distance, (building.at - Vec2{0, 20} - point).Length());
         const Box& yard = building.ground;
         const Vec2 edge{std::clamp(point.x, yard.x, yard.Right()), std::clamp(point.y, yard.y, yard.Top())};
+        float& nearest = i < mended ? toMended : i == mended ? toOwn : toLater;
         if (building.HasYard())
-            toYard = std::min(toYard, (edge - point).Length());
+            nearest = std::min(nearest, (edge - point).Length());
     }
-    const float height = wave(point.x / 230 + 2, point.y / 210) * wave(point.y / 118 + 1, point.x / 330) * 0.8f +
-                         wave(point.x / 96, point.y / 70) * 0.2f + 2 * plan.snow - 1 - 0.85f * (1 - distance / Village);
-    return std::min(height, (toYard - Clear) / 100);
+    float height = wave(point.x / 230 + 2, point.y / 210) * wave(point.y / 118 + 1, point.x / 330) * 0.8f +
+                   wave(point.x / 96, point.y / 70) * 0.2f + 2 * plan.snow - 1 - 0.85f * (1 - distance / Village);
+    for (size_t i = mended; i < plan.buildings.size(); ++i)
+        height = std::max(height, DriftAt(plan.buildings[i], point));
+    return std::min({height, (toMended - Clear) / 100, std::max(toLater - Clear, Clear - toOwn) / 100});
 }
 
 // The outlines of all areas in which a height is above 0; those of islands within them are joined to them.
@@ -86,13 +101,21 @@ public:
     template <class Height>
     Contours(const Box& land, Vec2 step, const Height& height)
     {
+        constexpr float Steep = 0.5f; // farther from 0 a height weighs no more
         const int columns = int(land.width / step.x), rows = int(land.height / step.y);
         std::vector<float> heights;
         for (int row = 0; row <= rows; ++row) {
             for (int column = 0; column <= columns; ++column) {
                 const bool isEdge = row == 0 || column == 0 || row == rows || column == columns;
-                heights.push_back(isEdge ? -1 : height(Vec2{land.x, land.y} + Vec2{float(column), float(row)} * step));
+                const Vec2 point = Vec2{land.x, land.y} + Vec2{float(column), float(row)} * step;
+                heights.push_back(isEdge ? -1 : std::clamp(height(point), -Steep, Steep));
             }
+        }
+        // Blurred, they leave no sharp corners where areas meet, nor slivers between them.
+        for (const int apart : {1, columns + 1, 1, columns + 1, 1, columns + 1, 1, columns + 1}) {
+            const std::vector<float> sharp = heights;
+            for (size_t i = size_t(apart); i + size_t(apart) < heights.size(); ++i)
+                heights[i] = (sharp[i - size_t(apart)] + 2 * sharp[i] + sharp[i + size_t(apart)]) / 4;
         }
         const auto at = [&](int column, int row) { return heights[size_t(row * (columns + 1) + column)]; };
         const auto crossing = [&](Key key) {
@@ -167,7 +190,7 @@ private:
     // Its corners are cut, as by the wind. Specks are left out.
     void Add(Line outline)
     {
-        constexpr float Least = 3600;
+        constexpr float Least = 20000;
         outline.push_back(outline.front());
         const float area = Area(outline);
         if (std::abs(area) < Least)
@@ -189,66 +212,6 @@ private:
     std::vector<Line> m_islands;
 };
 
-struct SnowField {
-    int ruin = 0; // lies there until this is mended
-    std::vector<Line> outlines, areas;
-    bool hasHollows = true;
-};
-
-// Where the edges of two areas meet they leave a sharp corner of grass: a curve from one edge to the other fills it.
-void RoundCorners(const Line& one, const Line& other, SnowField& corners)
-{
-    constexpr float Reach = 84;
-    // From the corner along a closed edge, on the side that lies free
-    const auto along = [](const Line& edge, size_t piece, bool isForward, Vec2 corner) {
-        Line way{corner};
-        const size_t count = edge.size() - 1;
-        for (size_t i = isForward ? piece + 1 : piece; (way.back() - corner).Length() < Reach && way.size() < count;
-             i = isForward ? (i + 1) % count : (i + count - 1) % count)
-            way.push_back(edge[i % count]);
-        return way;
-    };
-    for (size_t i = 0; i + 1 < one.size(); ++i) {
-        const Vec2 from = one[i], way = one[i + 1] - from;
-        for (size_t j = 0; j + 1 < other.size(); ++j) {
-            const Vec2 start = other[j] - from, across = other[j + 1] - other[j];
-            const float turn = way.x * across.y - way.y * across.x;
-            const float share = (start.x * across.y - start.y * across.x) / turn;
-            const float otherShare = (start.x * way.y - start.y * way.x) / turn;
-            if (turn == 0 || share < 0 || share >= 1 || otherShare < 0 || otherShare >= 1)
-                continue;
-            const Vec2 corner = from + way * share;
-            const Line left = along(one, i, IsInside(other, from), corner);
-            const Line right = along(other, j, IsInside(one, other[j]), corner);
-            Line curve;
-            for (int step = 0; step <= 8; ++step) {
-                const float t = float(step) / 8;
-                curve.push_back(Lerp(Lerp(left.back(), corner, t), Lerp(corner, right.back(), t), t));
-            }
-            Line area = left;
-            area.insert(area.end(), curve.begin(), curve.end());
-            area.insert(area.end(), right.rbegin(), right.rend() - 1);
-            corners.outlines.push_back(std::move(curve));
-            corners.areas.push_back(std::move(area));
-        }
-    }
-}
-
-// Around a ruin, as far as its neighbours.
-Line DriftAround(const TownPlan::Building& building, int points)
-{
-    const Vec2 half = building.isHouse ? Vec2{390, 276} : Vec2{270, 186};
-    const float own = float(building.id);
-    Line outline;
-    for (int i = 0; i <= points; ++i) {
-        const float angle = 2 * std::numbers::pi_v<float> * float(i % points) / float(points);
-        const float out = 1 + 0.09f * std::sin(3 * angle + own) + 0.07f * std::sin(5 * angle + 2 * own) +
-                          0.03f * std::sin(9 * angle + 3 * own);
-        outline.push_back(building.at + Vec2{0, 26} + Vec2{std::cos(angle), std::sin(angle)} * half * out);
-    }
-    return outline;
-}
-
 } // namespace
 
 bool IsOnCliff(const TownPlan& plan, Vec2 point, float clearance)
@@ -260,9 +223,9 @@ bool IsOnCliff(const TownPlan& plan, Vec2 point, float clearance)
     });
 }
 
-bool IsSnowed(const TownPlan& plan, Vec2 point)
+bool IsSnowed(const TownPlan& plan, Vec2 point, bool withDrifts)
 {
-    return plan.snow > 0 && SnowAt(plan, point) > -0.08f;
+    return plan.snow > 0 && SnowAt(plan, point, withDrifts ? 0 : plan.buildings.size()) > -0.2f;
 }
 
 Box FootOf(const TownPlan::Patch& cliff)
@@ -322,58 +285,55 @@ void AddSteps(GroundLayers& ground, const TownPlan& plan)
     ground.AddStamps("White", "#ECEDF3", treads);
 }
 
-// All rims lie below all tops, so that fields which meet become one.
+// What lies there for good, and around each ruin what its mending melts. All rims lie below all tops, so that fields
+// which meet become one.
 void AddSnow(GroundLayers& ground, const TownPlan& plan, const Box& land)
 {
     if (plan.snow <= 0)
         return;
-    std::vector<SnowField> fields;
-    const Contours lasting(land, {46, 34}, [&](Vec2 point) { return SnowAt(plan, point); });
-    fields.push_back({0, lasting.outlines, lasting.areas});
-    std::vector<Line> drifts;
-    for (const TownPlan::Building& building : plan.buildings)
-        drifts.push_back(DriftAround(building, 64));
-    for (size_t i = 0; i < drifts.size(); ++i) {
-        const TownPlan::Building& building = plan.buildings[i];
-        fields.push_back({building.id, {drifts[i]}, {DriftAround(building, 24)}});
-        SnowField corners{.ruin = building.id, .hasHollows = false};
-        for (const Line& outline : lasting.outlines)
-            RoundCorners(drifts[i], outline, corners);
-        for (size_t later = i + 1; later < drifts.size(); ++later) // the tale mends them in this order
-            RoundCorners(drifts[i], drifts[later], corners);
-        fields.push_back(std::move(corners));
+    struct Field {
+        int ruin;
+        std::vector<Line> areas;
+        engine::Value ways;
+    };
+    std::vector<Field> fields;
+    const auto add = [&](int ruin, const auto& height) {
+        const Contours snow(land, {46, 34}, height);
+        fields.push_back({ruin, snow.areas, ground.AddLines(snow.outlines)});
+    };
+    add(0, [&](Vec2 point) { return SnowAt(plan, point, plan.buildings.size()); });
+    for (size_t i = 0; i < plan.buildings.size(); ++i) { // the tale mends them in this order
+        add(plan.buildings[i].id, [&](Vec2 point) {
+            const float near = DriftAt(plan.buildings[i], point) + 1.5f; // beyond, it makes no difference
+            return near > 0 ? std::min(near, SnowAt(plan, point, i)) : near;
+        });
     }
-    std::vector<engine::Value> ways;
-    for (const SnowField& field : fields)
-        ways.push_back(ground.AddLines(field.outlines));
-    const auto inState = [&](size_t i) { ground.state = {0, fields[i].ruin}; };
-    for (const GroundLayers::Band& rim :
-         {GroundLayers::Band{32, 6, plan.Tint(TownPlan::Ground::Grass, "#8CC274")}, {20, 6, "#B4CFE4"}}) {
-        for (size_t i = 0; i < fields.size(); ++i) {
-            inState(i);
-            ground.AddBand("Ground_SmallDisc", ways[i], rim);
+    const auto each = [&](const auto& draw) {
+        for (const Field& field : fields) {
+            ground.state = {0, field.ruin};
+            draw(field);
         }
-    }
-    for (size_t i = 0; i < fields.size(); ++i) {
-        inState(i);
-        ground.AddBand("Ground_SmallDisc", ways[i], {20, 0, "#F6FAFE"});
-        for (const Line& area : fields[i].areas)
+    };
+    for (const GroundLayers::Band& rim :
+         {GroundLayers::Band{32, 6, plan.Tint(TownPlan::Ground::Grass, "#8CC274")}, {20, 6, "#B4CFE4"}})
+        each([&](const Field& field) { ground.AddBand("Ground_SmallDisc", field.ways, rim); });
+    each([&](const Field& field) {
+        ground.AddBand("Ground_SmallDisc", field.ways, {20, 0, "#F6FAFE"});
+        for (const Line& area : field.areas)
             ground.AddArea("#F6FAFE", area);
-    }
-    // Hollows in it
-    for (size_t i = 0; i < fields.size(); ++i) {
+    });
+    each([&](const Field& field) { // hollows in it
         std::vector<Box> hollows;
-        for (const Line& area : fields[i].areas) {
-            for (size_t point = 0; fields[i].hasHollows && point < area.size(); point += 9) {
+        for (const Line& area : field.areas) {
+            for (size_t point = 0; point < area.size(); point += 18) {
                 const Vec2 at =
                     Lerp(area[point], area[(point + area.size() / 2) % area.size()], ground.Between(.2f, .5f));
                 if (IsInside(area, at))
                     hollows.push_back(Stamp(at, ground.Between(70, 150), ground.Between(20, 40)));
             }
         }
-        inState(i);
         ground.AddStamps("Ground_Patch", "#BFD9EC90", hollows);
-    }
+    });
     ground.state = {};
 }
 

@@ -8,9 +8,9 @@ namespace fernhill::content {
 // valley far below and the peaks behind. None of it is added to a map without its key.
 
 bool IsOnCliff(const TownPlan& plan, Vec2 point, float clearance = 0);
-bool IsSnowed(const TownPlan& plan, Vec2 point);             // also once all is mended
-Box FootOf(const TownPlan::Patch& cliff);                    // the ground that it stands on
-std::vector<TownPlan::Patch> CliffsOf(const TownPlan& plan); // their pictures, from the back to the front
+bool IsSnowed(const TownPlan& plan, Vec2 point, bool withDrifts); // those melt when the ruins in them are mended
+Box FootOf(const TownPlan::Patch& cliff);                         // the ground that it stands on
+std::vector<TownPlan::Patch> CliffsOf(const TownPlan& plan);      // their pictures, from the back to the front
 
 void AddSnow(GroundLayers& ground, const TownPlan& plan, const Box& land);
 void AddRocks(GroundLayers& ground, const TownPlan& plan); // along rivers
