@@ -56,7 +56,7 @@ std::string GroupNames(const std::vector<int>& mergeIds)
     return Join(names, ", ");
 }
 
-// With the items of a chain.
+// The sentence above a chain's items.
 std::string WhatToDo(int groupId)
 {
     if (Items().GetGroupMaxLevel(groupId) > 0)
