@@ -72,6 +72,16 @@ TEST_F(Kinds, CatchesBringStarsAndThenEnergy)
     EXPECT_EQ(game.GetCollectState(Fruit)->star, 2);
 }
 
+TEST_F(Kinds, EveryCatchWeighsSomething)
+{
+    auto config = Named<LittleGameConfig_CollectItem>("Fishing");
+    config.collectConfigs = {{.itemId = Fruit, .minWeight = 0, .maxWeight = 1, .rarity = 1}};
+    config.targetStar = {1000};
+    LittleGameCtrl_CollectItem game(config);
+    for (int i = 0; i < 100; ++i)
+        EXPECT_GE(game.CollectItem(Fruit).weight, 0.1f);
+}
+
 } // namespace
 
 } // namespace fernhill::tests

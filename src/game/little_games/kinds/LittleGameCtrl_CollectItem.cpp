@@ -94,10 +94,11 @@ LittleGameCtrl_CollectItem::CollectData LittleGameCtrl_CollectItem::CollectItem(
     return caught;
 }
 
-// With one decimal.
+// With one decimal. No catch weighs nothing.
 float LittleGameCtrl_CollectItem::DrawWeight(const CollectConfig& target) const
 {
-    return float(GameRandom::Range(target.minWeight, target.maxWeight)) + float(GameRandom::Range(0, 10)) * 0.1f;
+    return std::max(0.1f, float(GameRandom::Range(target.minWeight, target.maxWeight)) +
+                              float(GameRandom::Range(0, 10)) * 0.1f);
 }
 
 } // namespace fernhill
