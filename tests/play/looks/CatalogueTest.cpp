@@ -298,12 +298,12 @@ TEST_F(CataloguePictures, ABuildingOnTheOtherMapAsksFirst)
     Open();
     Tap(AreaCell(LaneArea));
     game.Picture("catalogue_question");
-    game.Click("UIMessageBox/ButtonRight");
+    game.Click("UIMessageBox/ButtonLeft");
     game.Run(3);
     EXPECT_EQ(MultiMapManager::Instance->GetCurrentMapIndex(), home);
 
     Tap(Row("GroupListView1", 0));
-    game.Click("UIMessageBox/ButtonLeft");
+    game.Click("UIMessageBox/ButtonRight");
     game.RunUntil([] { return bool(Part("Item1")); });
     EXPECT_NE(MultiMapManager::Instance->GetCurrentMapIndex(), home);
     EXPECT_FALSE(HudManager::Instance->IsActive());
@@ -326,7 +326,7 @@ TEST_F(Catalogue, AnAreaOnTwoMapsOpensAtABuildingOfTheLoadedOne)
 
     Tap(Row("GroupListView1", 0)); // the signpost on the other map
     EXPECT_NE(Part("TextTitle")->Get<Label>()->Text(), bakery);
-    game.Click("UIMessageBox/ButtonRight");
+    game.Click("UIMessageBox/ButtonLeft");
     game.Run(3);
     EXPECT_EQ(Part("TextTitle")->Get<Label>()->Text(), bakery);
     EXPECT_TRUE(Part("Item0"));

@@ -233,8 +233,8 @@ void UIMoreSkinNew2::AskToChangeMap(int before)
         .Get<UIMessageBox>()
         ->SetTitle(Localization::Get("Key_UIMoreSkinChangeMapTitle"))
         .SetTips(Format(Localization::Get("Key_UIMoreSkinChangeMapTip"), m_textBuildName->Text()))
-        .SetLeftButton(WhileChosen([this] { ChangeMap(); }), Localization::Get("UI_Btn_OK"))
-        .SetRightButton(stay, Localization::Get("UI_Btn_Cancel"))
+        .SetLeftButton(stay)
+        .SetRightButton(WhileChosen([this] { ChangeMap(); }))
         .ShowMessage();
 }
 
