@@ -135,6 +135,21 @@ TEST(BoardView, TilesShowTheStateOfTheirItems)
     game.Picture("board_no_room");
 }
 
+TEST(BoardView, AnOpenPresentStillShinesWhenTheBoardWasLeft)
+{
+    BoardGame game;
+    game.Put({0, 0}, 2500);
+    const auto shines = [] {
+        return std::ranges::any_of(BoardGame::View().GetBlock({0, 0})->GetTransform()->GetAllInChildren<Particles>(),
+                                   &Particles::IsPlaying);
+    };
+    EXPECT_TRUE(shines());
+    game.CloseBoard();
+    game.Run(1);
+    game.OpenBoard();
+    EXPECT_TRUE(shines());
+}
+
 // A film of each strength, for the eye: board_merge_NAME_MILLISECONDS.
 TEST(BoardView, AMergeIsGranderTheHigherItsItemAndOverWhenThePlayerGoesOn)
 {

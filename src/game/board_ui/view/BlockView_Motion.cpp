@@ -159,7 +159,8 @@ BlockView::Effect BlockView::StartEffect(std::string_view effectName, bool isPar
 
 void BlockView::KeepEffect(Effect& effect, std::string_view effectName, bool wanted)
 {
-    if (wanted && !effect)
+    const bool isOver = !effect || !effect->EffectObj(); // the pool takes it back while the board is hidden
+    if (wanted && isOver)
         effect = StartEffect(effectName, true, effectSortingGroup->GetNode());
     else if (!wanted && effect)
         std::exchange(effect, nullptr)->ForceRecovery();
