@@ -296,11 +296,14 @@ TEST_F(CataloguePictures, ABuildingOnTheOtherMapAsksFirst)
     LocalUser::Current()->AddStar(15, "Test", true);
     const int home = MultiMapManager::Instance->GetCurrentMapIndex();
     Open();
+    const std::string chosen = Part("TextTitle")->Get<Label>()->Text();
     Tap(AreaCell(LaneArea));
     game.Picture("catalogue_question");
     game.Click("UIMessageBox/ButtonLeft");
     game.Run(3);
     EXPECT_EQ(MultiMapManager::Instance->GetCurrentMapIndex(), home);
+    EXPECT_EQ(Part("TextTitle")->Get<Label>()->Text(), chosen);
+    game.Picture("catalogue_stays");
 
     Tap(Row("GroupListView1", 0));
     game.Click("UIMessageBox/ButtonRight");

@@ -226,7 +226,7 @@ void UIMoreSkinNew2::ChooseBuilding(int group)
 void UIMoreSkinNew2::AskToChangeMap(int before)
 {
     const Callback<> stay = WhileChosen([this, before] {
-        if (Contains(m_groups, before) && IsOnLoadedMap(before))
+        if (before != NoGroup && IsOnLoadedMap(before))
             ChooseBuilding(before);
     });
     Windows()

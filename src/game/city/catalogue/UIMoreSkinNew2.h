@@ -36,7 +36,7 @@ private:
     void FitBuildings();
     void RefreshSkinInfo();
     void ChooseBuilding(int group);
-    void AskToChangeMap(int before); // goes back to that building of the list when the player stays
+    void AskToChangeMap(int before); // goes back to that building when the player stays
     void ChangeMap();
     void ZoomIn();
     void ShowVariantsAfter(float seconds);
