@@ -300,8 +300,10 @@ TEST(NameWindow, WhatIsTypedReplacesTheOfferedNameUntilASecondClickSetsTheCursor
         game.Run(2);
         const Ref<TextField> field = FindComponent<TextField>(Windows().CurrentPop()->transform);
         game.Click("UIChangeName/TitleTxt");
-        for (int click = 0; click < clicks; ++click)
+        for (int click = 0; click < clicks; ++click) {
             game->TapAt(*field->GetNode().FindDeep("Cursor")); // it covers a selected text
+            game.Run(0.4);
+        }
         game.GetProgram().GetInput().PushText("Wren");
         game.Run(0.1);
         EXPECT_EQ(field->Text(), expected[clicks]) << clicks;

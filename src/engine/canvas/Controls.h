@@ -180,6 +180,7 @@ private:
     Ref<Label> m_letters, m_hint;
     Ref<ColorBox> m_mark;
     Subscription m_typing, m_keys, m_elsewhere;
+    double m_clickedAt = -1;
 };
 
 } // namespace fernhill::engine

@@ -6,6 +6,7 @@ namespace fernhill::engine {
 namespace {
 
 constexpr float CursorWidth = 5, SelectionAlpha = 0.3f;
+constexpr double DoubleClickSeconds = 0.3;
 
 // The field with the keyboard focus, and whether it was clicked since it has that.
 Ref<TextField> s_focused;
@@ -221,7 +222,9 @@ void TextField::Unfocus()
 
 void TextField::OnClick(const Finger& finger)
 {
-    if (!m_focused || (m_isAllSelected && !s_isClicked)) {
+    const double now = GetWorld().Time().UnscaledTime();
+    const bool isDouble = now - std::exchange(m_clickedAt, now) < DoubleClickSeconds;
+    if (!m_focused || isDouble || (m_isAllSelected && !s_isClicked)) {
         Focus();
         s_isClicked = true;
         return SelectAll(); // the next click sets the cursor

@@ -212,10 +212,17 @@ TEST_F(ControlsTest, ATextFieldTakesWhatIsTyped)
     input.PushText("Coco");
     Step();
     EXPECT_EQ(field.Text(), "Coco");
+    Step(20); // else it were a double click
     Tap({1, 50});
     input.PushText("x");
     Step();
     EXPECT_EQ(field.Text(), "xCoco");
+    Step(20);
+    Tap({1, 50});
+    Tap({1, 50});
+    input.PushText("Kiki");
+    Step();
+    EXPECT_EQ(field.Text(), "Kiki");
     input.PushText("\x01"); // Ctrl-A
     Step();
     input.PushKey(Key::Backspace, true);
