@@ -61,7 +61,9 @@ TEST(HappyHour, StartsWhenItsWindowHasGoneAndPaysAnOrdersParcelOnce)
 
     PayOnlyDiamonds();
     const int diamonds = game.User().Diamond();
+    const Ref<Node> parcel = ParcelOn(order);
     TapServe(game, order);
+    game->TapAt(Canvas::OnScreen(*parcel).Center()); // it stands where the button was: the other half of a double click
     EXPECT_FALSE(tip->IsActive());
     game.Kill();
     game.Enter();

@@ -77,6 +77,7 @@ UIMergeTop::UITaskItem::UITaskItem(UIMergeTop& window, Ref<Node> node, TaskItemP
     node->SetActive(false);
     node->SetParent(window.Content(), Keep::Local);
     node->Rect()->SetAnchoredPosition(LayoutContainerLine::DEFAULT_POSITION);
+    m_touches->SetBlocksTouches(true);
     ArrangeSlots();
     SetSprite(m_imageNpc, Portrait(false));
 
@@ -302,7 +303,8 @@ void UIMergeTop::UITaskItem::OnClickCollect()
         m_collected = false;
         return;
     }
-    Existing()->AllowNextClick(); // on another order's "Serve"
+    Existing()->AllowNextClick();       // on another order's "Serve"
+    m_touches->SetBlocksTouches(false); // else a double click opens what now stands in the button's place
     m_finished = m_playFinish = false;
     SetActive(buttonCollect, false);
     SetActive(m_textProgress, true);

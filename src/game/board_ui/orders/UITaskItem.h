@@ -56,6 +56,7 @@ private:
     std::string Portrait(bool isGlad) const;
     ClipPlayer& Clips() const { return *m_uiObject->Get<ClipPlayer>(); }
 
+    Child<CanvasGroup> m_touches{this, "Body"};
     Child<Image> bg{this, "Bg"}, m_imageNpc{this, "Npc"}, m_imageBuildingIcon{this, "ImageBuildingIcon"};
     Child<Node> m_readyBg{this, "ReadyBg"}, m_readyRing{this, "ReadyRing"};
     Child<Node> m_panelLocked{this, "Locked"}, m_panelReward{this, "Reward"}, m_panelCollect{this, "Collect"};
