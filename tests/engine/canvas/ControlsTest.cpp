@@ -208,11 +208,12 @@ TEST_F(ControlsTest, ATextFieldTakesWhatIsTyped)
     Tap({50, 50});
     field.Unfocus();
     field.Focus();
+    Step(20);       // else it were a double click
     Tap({490, 50}); // beside the text
     input.PushText("Coco");
     Step();
     EXPECT_EQ(field.Text(), "Coco");
-    Step(20); // else it were a double click
+    Step(20);
     Tap({1, 50});
     input.PushText("x");
     Step();

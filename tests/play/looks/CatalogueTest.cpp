@@ -307,8 +307,8 @@ TEST_F(CataloguePictures, ABuildingOnTheOtherMapAsksFirst)
 
     Tap(Row("GroupListView1", 0));
     game.Click("UIMessageBox/ButtonRight");
+    game.RunUntil([home] { return MultiMapManager::Instance->GetCurrentMapIndex() != home; });
     game.RunUntil([] { return bool(Part("Item1")); });
-    EXPECT_NE(MultiMapManager::Instance->GetCurrentMapIndex(), home);
     EXPECT_FALSE(HudManager::Instance->IsActive());
     Tap(Part(1, "Card"));
     Tap(Part(1, "ButtonUnlock"), 2);
@@ -328,9 +328,10 @@ TEST_F(Catalogue, AnAreaOnTwoMapsOpensAtABuildingOfTheLoadedOne)
     EXPECT_TRUE(Part("Item0"));
 
     Tap(Row("GroupListView1", 0)); // the signpost on the other map
-    EXPECT_NE(Part("TextTitle")->Get<Label>()->Text(), bakery);
-    game.Click("UIMessageBox/ButtonLeft");
+    ASSERT_TRUE(Windows().IsActive<UIMessageBox>());
+    game.PressKey(Key::Back);
     game.Run(3);
+    EXPECT_FALSE(Windows().IsActive<UIMessageBox>());
     EXPECT_EQ(Part("TextTitle")->Get<Label>()->Text(), bakery);
     EXPECT_TRUE(Part("Item0"));
 }

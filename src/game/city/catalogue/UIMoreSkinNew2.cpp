@@ -120,6 +120,7 @@ void UIMoreSkinNew2::OnPreShow()
     HudManager::Instance->Hide();
     m_sizeBefore = MapGlobal::MapDrag->GetMapCameraSize();
 
+    Select(NoGroup);
     const int areaCount = OpenAreaCount();
     m_nSelectArea = LastAreaOnLoadedMap(areaCount);
     m_srAreas->SetCount(areaCount, [this](int index, Node& cell) { OnScrollAreaCell(cell, index); });
@@ -170,6 +171,7 @@ void UIMoreSkinNew2::RefreshBuildingGroup(int index, bool bForceRefresh)
     if (index == m_nSelectArea && !bForceRefresh)
         return;
     m_nSelectArea = index;
+    m_srAreas->RefreshVisible();
     m_groups = ListedGroups(Areas().at(index));
     m_srBuilds->SetCount(int(m_groups.size()), [this](int row, Node& cell) { OnScrollBuildCell(cell, row); });
     m_textEmpty->SetActive(m_groups.empty());
@@ -208,45 +210,47 @@ void UIMoreSkinNew2::RefreshSkinInfo()
 
 // ---- Going to a building
 
+// One on another map is only chosen when the player agrees to the trip.
 void UIMoreSkinNew2::ChooseBuilding(int group)
 {
+    if (group != NoGroup && !IsOnLoadedMap(group))
+        return AskToChangeMap(group);
+    Select(group);
+    if (group != NoGroup)
+        MapState::ChangeMapAndFindBuilding(group, WhileChosen([this] { ShowVariantsAfter(RowDelay); }), LoadedMap());
+}
+
+void UIMoreSkinNew2::Select(int group)
+{
     ++m_choice;
-    const int before = std::exchange(m_nSelectBuildingGroupID, group);
+    m_nSelectBuildingGroupID = group;
     RefreshSkinInfo();
     RefreshLists();
     RestorTemp();
-    const bool isHere = group != NoGroup && IsOnLoadedMap(group);
-    m_variantPanel->SetActive(isHere);
-    if (isHere)
-        MapState::ChangeMapAndFindBuilding(group, WhileChosen([this] { ShowVariantsAfter(RowDelay); }), LoadedMap());
-    else if (group != NoGroup)
-        AskToChangeMap(before);
+    m_variantPanel->SetActive(group != NoGroup && IsOnLoadedMap(group));
 }
 
-void UIMoreSkinNew2::AskToChangeMap(int before)
+void UIMoreSkinNew2::AskToChangeMap(int group)
 {
-    const Callback<> stay = WhileChosen([this, before] {
-        if (before != NoGroup && IsOnLoadedMap(before))
-            ChooseBuilding(before);
-    });
     Windows()
         .Get<UIMessageBox>()
         ->SetTitle(Localization::Get("Key_UIMoreSkinChangeMapTitle"))
-        .SetTips(Format(Localization::Get("Key_UIMoreSkinChangeMapTip"), m_textBuildName->Text()))
-        .SetLeftButton(stay)
-        .SetRightButton(WhileChosen([this] { ChangeMap(); }))
+        .SetTips(Format(Localization::Get("Key_UIMoreSkinChangeMapTip"), Localization::Get(BuildingNames(group))))
+        .SetLeftButton(nullptr)
+        .SetRightButton(WhileChosen([this, group] { ChangeMap(group); }))
         .ShowMessage();
 }
 
-void UIMoreSkinNew2::ChangeMap()
+void UIMoreSkinNew2::ChangeMap(int group)
 {
+    Select(group);
     LockEvent();
     const Callback<> arrive = WhileChosen([this] {
         UnLockEvent();
         ZoomIn(); // a new map starts at its default zoom
         ShowVariantsAfter(RowDelayOnNewMap);
     });
-    MapState::ChangeMapAndFindBuilding(m_nSelectBuildingGroupID, arrive, MapOf(m_nSelectBuildingGroupID));
+    MapState::ChangeMapAndFindBuilding(group, arrive, MapOf(group));
 }
 
 // Centres the building again: the wider view had to stop at the map's edge.

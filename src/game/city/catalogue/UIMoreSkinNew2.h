@@ -36,8 +36,9 @@ private:
     void FitBuildings();
     void RefreshSkinInfo();
     void ChooseBuilding(int group);
-    void AskToChangeMap(int before); // goes back to that building when the player stays
-    void ChangeMap();
+    void Select(int group);
+    void AskToChangeMap(int group);
+    void ChangeMap(int group);
     void ZoomIn();
     void ShowVariantsAfter(float seconds);
     Callback<> WhileChosen(Callback<> step); // dropped once the window hides or another building is chosen
