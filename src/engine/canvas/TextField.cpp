@@ -6,7 +6,6 @@ namespace fernhill::engine {
 namespace {
 
 constexpr float CursorWidth = 5, SelectionAlpha = 0.3f;
-constexpr double DoubleClickSeconds = 0.3;
 
 // The field with the keyboard focus, and whether it was clicked since it has that.
 Ref<TextField> s_focused;
@@ -223,7 +222,7 @@ void TextField::Unfocus()
 void TextField::OnClick(const Finger& finger)
 {
     const double now = GetWorld().Time().UnscaledTime();
-    const bool isDouble = now - std::exchange(m_clickedAt, now) < DoubleClickSeconds;
+    const bool isDouble = now - std::exchange(m_clickedAt, now) < Input::DoubleClickSeconds;
     if (!m_focused || isDouble || (m_isAllSelected && !s_isClicked)) {
         Focus();
         s_isClicked = true;

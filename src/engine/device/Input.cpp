@@ -6,7 +6,7 @@ namespace fernhill::engine {
 
 namespace {
 
-constexpr double TapSeconds = 0.5, DoubleClickSeconds = 0.3;
+constexpr double TapSeconds = 0.5;
 constexpr float ZoomPerWheelStep = 1.1f;
 constexpr float SmallestPinch = 20; // pixels between the fingers; closer ones would make wild factors
 

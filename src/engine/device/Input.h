@@ -27,6 +27,8 @@ enum class Key { Back, Enter, Tab, Left, Right, Up, Down, Delete, Backspace, Hom
 // the next one, so no tap is lost. Tests push fingers in by hand.
 class Input final : public Object {
 public:
+    static constexpr double DoubleClickSeconds = 0.3;
+
     explicit Input(Frame& frame);
 
     const std::vector<Finger>& Fingers() const { return m_fingers; } // down now or lifted in this frame

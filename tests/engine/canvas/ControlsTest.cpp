@@ -208,7 +208,7 @@ TEST_F(ControlsTest, ATextFieldTakesWhatIsTyped)
     Tap({50, 50});
     field.Unfocus();
     field.Focus();
-    Step(20);       // else it were a double click
+    Step(20);       // or it would be a double click
     Tap({490, 50}); // beside the text
     input.PushText("Coco");
     Step();

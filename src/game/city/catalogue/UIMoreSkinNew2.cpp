@@ -225,7 +225,7 @@ void UIMoreSkinNew2::Select(int group)
     ++m_choice;
     m_nSelectBuildingGroupID = group;
     RefreshSkinInfo();
-    RefreshLists();
+    m_srBuilds->RefreshVisible();
     RestorTemp();
     m_variantPanel->SetActive(group != NoGroup && IsOnLoadedMap(group));
 }
