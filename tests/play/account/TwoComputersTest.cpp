@@ -116,6 +116,10 @@ TEST_F(TwoComputers, ATownMovesWithItsKey)
     Tap("UISetting/ButtonSaveProgress");
     const std::string key = Part("KeyText")->Get<Label>()->Text();
     game.Picture("UISaveProgress_Success");
+    Tap("UISaveProgress/ButtonCopy");
+    Tap("UISaveProgress/ButtonContinue");
+    Settle();
+    EXPECT_EQ(InCloud(TownMark::TouchesKey), DB::GetInt(TownMark::TouchesKey)) << "or B soon asks which town to keep";
 
     OpenInSync("B");
     EnterMap();
