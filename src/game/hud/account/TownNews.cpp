@@ -3,7 +3,6 @@
 #include "engine/device/Files.h"
 #include "framework/states/StateUI.h"
 #include "game/core/attention/MapPopManager.h"
-#include "game/core/states/MapState.h"
 #include "game/core/text/Localization.h"
 #include "game/hud/messages/UIMessageBox.h"
 
@@ -41,7 +40,8 @@ void TownNews::Tell()
         return;
     MapPopManager::Instance->Add("TownNews")
         .SetPriority(MapPopManager::PopPriority::High)
-        .SetCondition(&MapState::IsMapRunning)
+        .SetPlace(MapPopManager::PopPlace::AnyWhere)
+        .SetCondition([] { return true; })
         .SetPop(&Show);
 }
 
