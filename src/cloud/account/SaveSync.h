@@ -71,6 +71,8 @@ public:
 private:
     void OnAnswer(const CloudRequestState& found);
     Task<> Offer(std::string savedData);
+    Task<> Receive(std::string savedData);
+    Task<> ReceiveNewest();
     bool MayReplaceUnreadable(const std::string& savedData);
     Task<> Decide();
     void End(State state, std::string_view logLine);

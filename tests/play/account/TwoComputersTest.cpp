@@ -205,7 +205,8 @@ TEST_F(TwoComputers, TheOneBehindReplacesTheOneAheadOnlyWhenItsPlayerSaysSo)
 
     for (const int level : {7, 9}) { // the states run a second and a third time, left from an open board
         Settle();
-        fallBehind(level);
+        fallBehind(level - 1);
+        UploadFromElsewhere(ThisSaveAt(level)); // while the question stands
         Answer("UISyncProgress/ButtonRight");
         game.OpenBoard();
         EXPECT_EQ(LocalUser::Current()->MergeLevel(), level);
