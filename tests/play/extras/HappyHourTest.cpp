@@ -58,6 +58,10 @@ TEST(HappyHour, StartsWhenItsWindowHasGoneAndPaysAnOrdersParcelOnce)
     const Ref<Node> tip = NamesChildren::Find("DailyRewardTip", game.Panel().transform);
     ASSERT_TRUE(tip->IsActive());
     EXPECT_GE(Canvas::OnScreen(*tip->Find("Content")).x, -0.5f);
+    game.PressKey(Key::Back);
+    game.Run(0.4);
+    EXPECT_FALSE(tip->IsActive());
+    EXPECT_TRUE(game.Panel().Activite());
 
     PayOnlyDiamonds();
     const int diamonds = game.User().Diamond();

@@ -106,6 +106,8 @@ private:
     std::string GetUIName() const override { return "UIMergeTop"; }
     bool IsHud() const override { return true; }
     std::string GetPrefabRenderNodePath() const override { return "UI/Normal"; }
+    bool TakesBackKey() const override; // to close an entry that lies over the orders, not to leave the board
+    void OnBackKey() override;
     void OnCreate() override;
     void OnPreShow() override;
     void OnUpdate() override;

@@ -34,6 +34,21 @@ OrdersPanelEntry* UIMergeTop::FindEntry(std::string_view name) const
     return found == m_entries.end() ? nullptr : found->widget.get();
 }
 
+bool UIMergeTop::TakesBackKey() const
+{
+    return std::ranges::any_of(m_entries, [](const Entry& entry) {
+        return entry.place == EntryPlace::Overlay && entry.widget->GetTransform()->IsActive();
+    });
+}
+
+void UIMergeTop::OnBackKey()
+{
+    for (const Entry& entry : m_entries) {
+        if (entry.place == EntryPlace::Overlay)
+            entry.widget->Refresh();
+    }
+}
+
 void UIMergeTop::RefreshEntry(std::string_view name)
 {
     if (OrdersPanelEntry* const entry = FindEntry(name))
