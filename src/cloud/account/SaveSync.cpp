@@ -101,7 +101,13 @@ Task<> SaveSync::Offer(std::string savedData)
     if (IsBlank(savedData))
         co_return End(State::NotNeedSync, "server saves is empty not need sync");
     try {
-        co_await Receive(savedData);
+        auto [hash, town] = co_await OnWorker([savedData] {
+            const std::string raw = UserBigSave{savedData}.RawBytes().value_or("");
+            return std::pair(Device::Md5(savedData), TownMark::Of(SaveContent::FromRaw(raw)));
+        });
+        m_cloudHash = std::move(hash);
+        m_cloudTown = std::move(town);
+        co_await m_rule->ReceiveCloudSave(std::move(savedData));
     } catch (const std::exception& error) {
         if (!MayReplaceUnreadable(savedData))
             m_saved.reset();
@@ -117,29 +123,6 @@ Task<> SaveSync::Offer(std::string savedData)
         m_lookPause = PauseAfterFailure;
         Guarded(Tag, [this] { m_rule->OnFailure(); });
         End(State::Error, error.what());
-    }
-}
-
-Task<> SaveSync::Receive(std::string savedData)
-{
-    auto [hash, town] = co_await OnWorker([savedData] {
-        const std::string raw = UserBigSave{savedData}.RawBytes().value_or("");
-        return std::pair(Device::Md5(savedData), TownMark::Of(SaveContent::FromRaw(raw)));
-    });
-    m_cloudHash = std::move(hash);
-    m_cloudTown = std::move(town);
-    co_await m_rule->ReceiveCloudSave(std::move(savedData));
-}
-
-// The other computer may have played on while the question stood.
-Task<> SaveSync::ReceiveNewest()
-{
-    const CloudRequestState found = co_await QuerySaveOf(m_cloud.GetUserId());
-    if (found.list.empty() || found.list.front().IsSameChange(*m_saved))
-        co_return;
-    if (std::string savedData = found.list.front().Get<std::string>(SavedData); !IsBlank(savedData)) {
-        co_await Receive(std::move(savedData));
-        m_saved = found.list.front();
     }
 }
 
@@ -182,13 +165,12 @@ Task<> SaveSync::Decide()
         m_state = State::WaitUserChocie;
         m_known.OnAsked(*m_saved);
         const Case choice = co_await m_rule->HandleUserChocie();
-        m_state = State::AutoSyncing;
         if (choice == Case::UseLocal) {
+            m_state = State::AutoSyncing;
             co_await m_rule->SetSaveAside();
             m_known.OnRefused(*m_saved, m_cloudHash);
             co_return End(State::SyncSuccess, "user choice local Saves");
         }
-        co_await ReceiveNewest();
     }
     m_state = State::AutoSyncing;
     const bool isSameTown = change == Change::Cloud && m_cloudTown.Continues(KnownSave::Local());
@@ -196,6 +178,7 @@ Task<> SaveSync::Decide()
         m_rule->SetLocalAside();
     co_await m_rule->UseSave();
     m_known.OnTaken(*m_saved, m_cloudHash);
+    m_isLookWanted |= isAsked; // the other computer may have played on while the question stood
     End(State::SyncSuccess, "use server Saves");
 }
 

@@ -71,8 +71,6 @@ public:
 private:
     void OnAnswer(const CloudRequestState& found);
     Task<> Offer(std::string savedData);
-    Task<> Receive(std::string savedData);
-    Task<> ReceiveNewest();
     bool MayReplaceUnreadable(const std::string& savedData);
     Task<> Decide();
     void End(State state, std::string_view logLine);

@@ -206,7 +206,8 @@ TEST_F(TwoComputers, TheOneBehindReplacesTheOneAheadOnlyWhenItsPlayerSaysSo)
     for (const int level : {7, 9}) { // the states run a second and a third time, left from an open board
         Settle();
         fallBehind(level - 1);
-        UploadFromElsewhere(ThisSaveAt(level)); // while the question stands
+        const UserBigSave shown{CloudSaves().at(0).Get<std::string>("SavedData")};
+        UploadFromElsewhere(PlayedOn(shown.RawBytes().value(), [=] { DB::SetInt("MergeLevel", level); }));
         Answer("UISyncProgress/ButtonRight");
         game.OpenBoard();
         EXPECT_EQ(LocalUser::Current()->MergeLevel(), level);
