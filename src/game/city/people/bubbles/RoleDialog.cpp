@@ -58,9 +58,12 @@ Vec2 SpeechBubble::HalfScreen() const
 // From the camera, because the canvas follows that only after the late updates.
 Vec2 SpeechBubble::RoleOnScreen() const
 {
-    const Camera& camera = *MapGlobal::MapCamera;
-    return Vec2(roleTransform->WorldPosition() - camera.GetNode().WorldPosition()) *
-           (HalfScreen().y / camera.HalfHeight());
+    return Vec2(roleTransform->WorldPosition() - MapGlobal::MapCamera->GetNode().WorldPosition()) * MapScale();
+}
+
+float SpeechBubble::MapScale() const
+{
+    return HalfScreen().y / MapGlobal::MapCamera->HalfHeight();
 }
 
 // ---- RoleDialog
@@ -124,12 +127,13 @@ void RoleDialog::OnLateUpdate()
         return;
 
     constexpr float Reach = 200; // farther from its role, a bubble would seem to be somebody else's
+    constexpr float Head = 142;  // above the feet, on the map
 
     // Zoomed out it shrinks with the map; zoomed in it keeps its size on the screen, above the larger role.
     const float zoom = MapGlobal::MapDrag->GetZoomDelta(), scale = std::min(zoom, 1.f) / zoom;
     const Vec2 feet = RoleOnScreen();
     const Box free = Free(HalfScreen());
-    const auto origin = [&](Vec2 dir) { return feet + Vec2{0, dir.y > 0 ? yOffset * (1 / zoom - scale) : 0}; };
+    const auto origin = [&](Vec2 dir) { return feet + Vec2{0, dir.y > 0 ? Head * MapScale() - yOffset * scale : 0}; };
 
     Vec2 dir{1, 1}, shift;
     if (inScreen) {

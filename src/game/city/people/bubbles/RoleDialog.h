@@ -24,6 +24,7 @@ protected:
     Node& Background() const { return *Container().FindPath("BG"); }
     Vec2 HalfScreen() const;   // in the canvas's units
     Vec2 RoleOnScreen() const; // the same, from the screen's middle
+    float MapScale() const;    // of a map unit in those
 
 private:
     COMPONENT(SpeechBubble, Component, labelTypes)
