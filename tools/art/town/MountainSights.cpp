@@ -235,6 +235,8 @@ void DrawWoodStack(Canvas& canvas, const Dress& dress)
         canvas.Curve(34, -74 + lower, 20, -58 + lower, 4, -68 + lower);
         canvas.Curve(-12, -76 + lower, -28, -58 + lower, -50, -66 + lower).Fill(colour);
     };
+    cap(Shaded(dress.colours.roof), 26); // a cloth under the snow
+    cap(dress.colours.roof, 22);
     cap(SnowShade, 4);
     cap(Snow, 0);
     canvas.Move(56, -4).Line(74, -46).Stroke(Wood.dark, 5); // the axe in its block
@@ -388,7 +390,8 @@ void DrawWeatherHouse(Canvas& canvas, const Dress& dress)
 // Gentians, edelweiss and alpine roses between stones.
 void DrawRockGarden(Canvas& canvas, const Dress& dress)
 {
-    const Colour petals[] = {Rgb(0x4F68D0), White, Rgb(0xF06A92), Rgb(0xFFD45C), Rgb(0x4F68D0), Rgb(0xF4F0FF)};
+    const Colour bloom = dress.colours.roof,
+                 petals[] = {bloom, White, Mix(bloom, White, .4), Rgb(0xFFD45C), bloom, bloom};
     DrawShadow(canvas, 148, 15);
     canvas.Oval(0, -16, 86, 22).Fill(dress.isRuin ? SnowShade : Rgb(0x7DB257));
     canvas.Oval(0, -19, 84, 20).Fill(dress.isRuin ? Snow : Rgb(0x97C96C));
@@ -582,11 +585,15 @@ void DrawLongHorn(Canvas& canvas, const Dress& dress)
                              : Down(-70, 0, {Larch.light, Rgb(0xD9A06A), Larch.main}));
     for (const double x : {-138., -84., -30., 24., 72.})
         canvas.Move(x, -67 + (x + 166) * .15).Line(x + 2, -58 + (x + 166) * .185).Stroke(dress.colours.roof, 8);
+    if (!dress.isRuin) {
+        canvas.Move(98, -28).Curve(119, -28, 129, -34, 138, -62).Line(176, -50);
+        canvas.Curve(164, -6, 128, 2, 96, -11).Close().Fill(Lit(-62, 0, dress.colours.roof));
+    }
     canvas.Oval(157, -56, 21, 8, .3).Fill(Rgb(0x6E3A24));
     canvas.Rect({-176, -73, 14, 14}, 5).Fill(Brass.main);
     canvas.Move(-150, -66).Line(88, -27).Stroke(White.Fade(.4), 3);
     if (!dress.isRuin) { // painted flowers on the bell
-        DrawFlower(canvas, 134, -24, 4, Rgb(0xE4525F));
+        DrawFlower(canvas, 134, -24, 4, Rgb(0xFFD45C));
         DrawFlower(canvas, 120, -14, 3.4, White);
         DrawEmoji(canvas, "🎵", 186, -86, 30, 0);
     }
@@ -710,7 +717,8 @@ void DrawGorgeBridge(Canvas& canvas, const Dress& dress)
     for (const double side : Sides) {
         const double x = side * 68;
         for (const double y : {-112., -6., 100.}) {
-            canvas.Rect({x - 7, y - 44, 14, 52}, 6).Fill(Down(y - 44, y + 8, {Larch.light, Larch.dark}));
+            const Colour post = dress.isRuin ? Larch.main : dress.colours.roof;
+            canvas.Rect({x - 7, y - 44, 14, 52}, 6).Fill(Down(y - 44, y + 8, {Mix(post, White, .2), Shaded(post)}));
             canvas.Oval(x, y - 45, 8.5, 5).Fill(Snow);
         }
         if (dress.isRuin)

@@ -285,7 +285,7 @@ void DrawOven(Canvas& canvas, const Dress& dress)
     canvas.Lines({{18, -92}, {18, top + 9}, {26, top}, {32, top + 11}, {43, top + 2}, {43, -92}}).Close();
     canvas.Fill(Down(top, -92, {Mix(Brick, White, .2), Brick}));
     if (!dress.isRuin)
-        canvas.Rect({12, -147, 37, 16}, 4).Fill(Rgb(0xF2E2C6));
+        canvas.Rect({12, -147, 37, 16}, 4).Fill(dress.colours.roof);
     const auto dome = [&]() -> Canvas& { return canvas.Move(-60, -42).Curve(-62, -136, 62, -136, 60, -42).Close(); };
     dome().Fill(Down(-114, -42, {Mix(Brick, White, .35), Brick}));
     {
@@ -306,7 +306,7 @@ void DrawOven(Canvas& canvas, const Dress& dress)
             canvas.Rect({-10, -6, 20, 11}, 3).Fill(Lit(-6, 5, Brick));
     }
     canvas.Rect({-66, -49, 132, 11}, 5).Fill(dress.colours.roof);
-    canvas.Arc(0, -60, 29, Pi, 0).Line(29, -46).Line(-29, -46).Close().Fill(Rgb(0xF2E2C6));
+    canvas.Arc(0, -60, 29, Pi, 0).Line(29, -46).Line(-29, -46).Close().Fill(dress.colours.roof);
     canvas.Arc(0, -60, 22, Pi, 0).Line(22, -46).Line(-22, -46).Close();
     canvas.Fill(dress.isRuin ? Paint(Rgb(0x3A2F30)) : Glow(0, -48, 30, {Rgb(0xFFE27A), Rgb(0xF08A2C), Rgb(0x7A2E1E)}));
     if (!dress.isRuin) {

@@ -246,7 +246,7 @@ private:
             stretches[0] = surfaces[0] = m_plan.swept;
         std::map<int, std::vector<Box>> plazas;
         for (const Box& plaza : m_plan.plazas)
-            plazas[NearestTo(plaza.Center(), [](const auto&) { return true; })].push_back(plaza);
+            plazas[NearestTo(plaza.Center(), [](const auto& one) { return !IsSet(one.row, "late"); })].push_back(plaza);
 
         std::map<int, Value> kerbs, ways;
         for (const auto& [building, lines] : stretches)
