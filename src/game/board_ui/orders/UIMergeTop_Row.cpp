@@ -36,7 +36,7 @@ OrdersPanelEntry* UIMergeTop::FindEntry(std::string_view name) const
 
 bool UIMergeTop::TakesBackKey() const
 {
-    return std::ranges::any_of(m_entries, [](const Entry& entry) {
+    return !Windows().CurrentPop() && std::ranges::any_of(m_entries, [](const Entry& entry) {
         return entry.place == EntryPlace::Overlay && entry.widget->GetTransform()->IsActive();
     });
 }
