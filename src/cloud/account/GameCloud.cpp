@@ -216,7 +216,8 @@ Task<> GameCloud::WaitSyncResult(float timeOut)
     const Clocks& clocks = Frame::Current().Time();
     const double startSyncTime = clocks.Time();
     co_await Until([&] {
-        if (HasLoginFailed() || (UserSavesSyncState() != SyncState::None && !m_sync->IsDeciding()))
+        if (HasLoginFailed() ||
+            (UserSavesSyncState() != SyncState::None && !m_sync->IsDeciding() && !m_sync->IsLooking()))
             return true;
         if (clocks.Time() - startSyncTime > timeOut && !std::exchange(m_isAutoSyncTimeOut, true))
             GameDebug::Log(Tag, "<color=orange>switch to user choice saves!</color>");

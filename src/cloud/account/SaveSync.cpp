@@ -221,10 +221,11 @@ void SaveSync::LookNowAndThen()
 Task<bool> SaveSync::SendWhileWanted()
 {
     while (m_isLookWanted || m_isUploadWanted) { // also what has changed while the last one was under way
-        if (std::exchange(m_isLookWanted, false) && co_await HasNewer()) {
+        if (m_isLookWanted && co_await HasNewer()) {
             m_saved.reset();
             m_isUploadWanted = true; // it downloads the other one first, and decides
         }
+        m_isLookWanted = false;
         if (std::exchange(m_isUploadWanted, false))
             m_hasUploadFailed = !co_await SendIfNeeded();
     }

@@ -49,6 +49,7 @@ public:
     void SetRule(std::unique_ptr<Rule> rule); // ends a decision that is under way
     State CurrentState() const { return m_state; }
     bool IsDeciding() const; // also before the download has ended, but not while the player is asked
+    bool IsLooking() const { return m_isLookWanted; } // whether there is a newer save
     bool HasDecided() const { return !m_rule; }
     bool HasSettled() const { return m_state == State::SyncSuccess || m_state == State::NotNeedSync; }
     bool IsIdle() const; // nothing is sent or awaited; a question to the player may be open

@@ -209,6 +209,7 @@ TEST_F(TwoComputers, TheOneBehindReplacesTheOneAheadOnlyWhenItsPlayerSaysSo)
         const UserBigSave shown{CloudSaves().at(0).Get<std::string>("SavedData")};
         UploadFromElsewhere(PlayedOn(shown.RawBytes().value(), [=] { DB::SetInt("MergeLevel", level); }));
         Answer("UISyncProgress/ButtonRight");
+        EXPECT_TRUE(Preferences::Get("TownNews").starts_with("fernhill.save.aside"));
         game.OpenBoard();
         EXPECT_EQ(LocalUser::Current()->MergeLevel(), level);
     }

@@ -10,7 +10,7 @@ namespace fernhill {
 
 namespace {
 
-constexpr char NewsKey[] = "TownNews", Newer[] = "newer"; // else a file's name
+constexpr char NewsKey[] = "TownNews", Newer[] = "newer"; // else names of files
 
 void Show()
 {
@@ -26,12 +26,14 @@ void Show()
 
 void TownNews::KeepReplaced(const std::string& copy)
 {
-    Preferences::Set(NewsKey, copy);
+    const std::string unseen = Preferences::Get(NewsKey);
+    Preferences::Set(NewsKey, unseen.empty() || unseen == Newer ? copy : unseen + "\n" + copy);
 }
 
 void TownNews::KeepNewer()
 {
-    Preferences::Set(NewsKey, Newer);
+    if (!Preferences::Has(NewsKey))
+        Preferences::Set(NewsKey, Newer);
 }
 
 void TownNews::Tell()
