@@ -15,7 +15,7 @@ constexpr char ClipName[] = "RoleDialog";
 // Where a bubble may stand, from the screen's middle: between the town's buttons.
 Box Free(Vec2 half)
 {
-    constexpr Edges WideButtons{230, 150, 230, 240}, Buttons{130, 0, 130, 0};
+    constexpr Edges WideButtons{230, 150, 230, 240}, Buttons{130, 150, 130, 0};
     const Edges taken = ScreenAdaption::Instance->IsWide() ? WideButtons : Buttons;
     return {taken.left - half.x, taken.bottom - half.y, 2 * half.x - taken.left - taken.right,
             2 * half.y - taken.top - taken.bottom};
@@ -108,15 +108,13 @@ void RoleDialog::Play(float speed)
 Box RoleDialog::Area(Vec2 dir) const
 {
     const Vec2 size = Container().Rect()->Size();
-    return {dir.x > 0 ? tail.x : -tail.x - size.x, dir.y > 0 ? yOffset + tail.y : -tail.y - size.y, size.x, size.y};
+    return {dir.x > 0 ? tail.x : -tail.x - size.x, dir.y > 0 ? tail.y : -tail.y - size.y, size.x, size.y};
 }
 
 // The text stays upright; only the background is mirrored. The bubble grows out of the tip of its tail.
 void RoleDialog::UpdateDialogDir(Vec2 dir)
 {
-    const Vec2 tip{0, dir.y > 0 ? yOffset : 0};
-    Container().Parent()->SetPosition(tip);
-    Container().SetPosition(Area(dir).Center() - tip);
+    Container().SetPosition(Area(dir).Center());
     Background().SetScale({dir, 1});
 }
 
@@ -133,7 +131,7 @@ void RoleDialog::OnLateUpdate()
     const float zoom = MapGlobal::MapDrag->GetZoomDelta(), scale = std::min(zoom, 1.f) / zoom;
     const Vec2 feet = RoleOnScreen();
     const Box free = Free(HalfScreen());
-    const auto origin = [&](Vec2 dir) { return feet + Vec2{0, dir.y > 0 ? Head * MapScale() - yOffset * scale : 0}; };
+    const auto origin = [&](Vec2 dir) { return feet + Vec2{0, dir.y > 0 ? Head * MapScale() : 0}; };
 
     Vec2 dir{1, 1}, shift;
     if (inScreen) {

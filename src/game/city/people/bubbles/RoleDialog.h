@@ -45,15 +45,14 @@ public:
     bool inScreen = false;
 
 private:
-    COMPONENT(RoleDialog, SpeechBubble, yOffset, tail)
+    COMPONENT(RoleDialog, SpeechBubble, tail)
 
     void OnLateUpdate() override;
     void Play(float speed);
-    Box Area(Vec2 dir) const; // from the role's feet, when it opens in that direction
+    Box Area(Vec2 dir) const; // from the tip of the tail, when it opens in that direction
     void UpdateDialogDir(Vec2 dir);
 
-    float yOffset = 0; // from the role's feet to the tip of the tail
-    Vec2 tail;         // from that tip to the background's nearest corner
+    Vec2 tail; // from its tip to the background's nearest corner
     PrivateTimer _timer;
     bool isShow = false;
 };
