@@ -168,8 +168,10 @@ void InstallMap(GameHubs& hubs)
         Windows().Get<UIResPanel>();
         Windows().Get<UINewItem>(); // brings the pictures of the gift boxes, which other windows show too
     });
-    hubs.clickRefused.Fill(
-        "UIResPanel", [](UIWindow& window) { return dynamic_cast<UIResPanel*>(&window) && IsRaisingPopUpCovered(); });
+    hubs.clickRefused.Fill("UIResPanel", [](UIWindow& window) {
+        const bool isInScene = TownHub::Instance->IsStoryMode() && !Windows().CurrentPop(); // they show what it pays
+        return dynamic_cast<UIResPanel*>(&window) && (isInScene || IsRaisingPopUpCovered());
+    });
     hubs.mapReady.Fill("HudManager", [] {
         HudManager& hud = GameSession::Instance->Create<HudManager>();
         if (!TownHub::Instance->IsStoryMode())
