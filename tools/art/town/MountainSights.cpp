@@ -387,7 +387,7 @@ void DrawWeatherHouse(Canvas& canvas, const Dress& dress)
     }
 }
 
-// Gentians, edelweiss and alpine roses between stones.
+// Alpine flowers between stones, most of them in the look's colour.
 void DrawRockGarden(Canvas& canvas, const Dress& dress)
 {
     const Colour bloom = dress.colours.roof,
