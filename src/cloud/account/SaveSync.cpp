@@ -227,9 +227,9 @@ Task<bool> SaveSync::SendWhileWanted()
         }
         m_isLookWanted = false;
         if (std::exchange(m_isUploadWanted, false))
-            m_hasUploadFailed = !co_await SendIfNeeded();
+            m_hasUploadFailed = !co_await SendIfNeeded() && m_state != State::WaitUserChocie;
     }
-    co_return !m_hasUploadFailed;
+    co_return !m_hasUploadFailed && m_state != State::WaitUserChocie;
 }
 
 // Asks for the last change's marks alone: the save is large.
@@ -280,6 +280,7 @@ Task<bool> SaveSync::Send()
     const CloudRequestState result = co_await m_saved->SafeSave(true);
     constexpr int NotFound = 404, Conflict = 409, TooLarge = 413;
     if (result.Ok()) {
+        m_isSilent = false;
         m_known.OnSent(*m_saved, std::move(snapshot), isOnDisk);
         GameDebug::Log(Tag, Orange("Saves upload to cloud!"));
     } else {

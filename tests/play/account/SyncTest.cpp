@@ -210,6 +210,11 @@ TEST_F(CloudSync, ATownThatFoundNoRoomIsSentAgainWhileSomebodyPlays)
     game.Click("UISetting/m_buttonClose");
     Settle();
     EXPECT_TRUE(Cloud().IsAway()) << "it was only asked for news";
+
+    server.Heal();
+    Play("Town", 6);
+    Upload();
+    EXPECT_FALSE(Cloud().IsAway());
 }
 
 TEST_F(CloudSync, ATownLeavesTheAccountWhoseNameCanBeWorkedOut)

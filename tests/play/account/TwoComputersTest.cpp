@@ -153,6 +153,7 @@ TEST_F(TwoComputers, ATownMovesWithItsKey)
     EXPECT_NE(card->FindDeep("Missions")->Get<Label>()->Text().find("8765"), std::string::npos);
     Upload();
     EXPECT_EQ(InCloud("MergeLevel"), 6) << "nothing is uploaded before the answer";
+    EXPECT_FALSE(Cloud().IsAway()) << "it waits for the player";
     Answer("UISyncProgress/ButtonRight");
     game.Picture("Adopted_Loading");
     game.RunToMap();
