@@ -221,11 +221,12 @@ void SaveSync::LookNowAndThen()
 Task<bool> SaveSync::SendWhileWanted()
 {
     while (m_isLookWanted || m_isUploadWanted) { // also what has changed while the last one was under way
-        if (m_isLookWanted && co_await HasNewer()) {
+        m_isLooking = std::exchange(m_isLookWanted, false);
+        if (m_isLooking && co_await HasNewer()) {
             m_saved.reset();
             m_isUploadWanted = true; // it downloads the other one first, and decides
         }
-        m_isLookWanted = false;
+        m_isLooking = false;
         if (std::exchange(m_isUploadWanted, false))
             m_hasUploadFailed = !co_await SendIfNeeded() && m_state != State::WaitUserChocie;
     }

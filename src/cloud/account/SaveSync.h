@@ -49,7 +49,7 @@ public:
     void SetRule(std::unique_ptr<Rule> rule); // ends a decision that is under way
     State CurrentState() const { return m_state; }
     bool IsDeciding() const; // also before the download has ended, but not while the player is asked
-    bool IsLooking() const { return m_isLookWanted; } // whether there is a newer save
+    bool IsLooking() const { return m_isLookWanted || m_isLooking; } // whether there is a newer save
     bool HasDecided() const { return !m_rule; }
     bool HasSettled() const { return m_state == State::SyncSuccess || m_state == State::NotNeedSync; }
     bool IsIdle() const; // nothing is sent or awaited; a question to the player may be open
@@ -88,7 +88,7 @@ private:
     std::string m_cloudHash;            // of the save that was downloaded
     TownMark m_cloudTown;               // in it
     std::string m_damagedHash;          // of the last one that couldn't be read
-    bool m_isUploadWanted = false, m_isLookWanted = false, m_hadConflict = false;
+    bool m_isUploadWanted = false, m_isLookWanted = false, m_isLooking = false, m_hadConflict = false;
     bool m_hasUploadFailed = false, m_isSilent = false; // the last one; the server, when last asked
     static constexpr double LookPause = 60;             // seconds
     double m_lookPause = LookPause;                     // until the next look

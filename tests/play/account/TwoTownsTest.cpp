@@ -364,6 +364,20 @@ TEST_F(TwoTowns, AGameThatWasLeftOpenTakesTheNewerTownOverOrAsksAtOnce)
     }
 }
 
+TEST_F(TwoTowns, TheNewerOneIsFoundAlsoWhenThePlayerComesBackDuringALook)
+{
+    SettleSameTown();
+    game.RunToMap();
+    const int met = server.FaultsMet();
+    server.Inject(Fault::Late, 1, "UserBigSave/query");
+    Cloud().OnResume();
+    WaitFor([&] { return server.FaultsMet() > met; });
+    PlayElsewhere(2);
+    Cloud().OnResume();
+    server.Heal();
+    WaitFor([] { return Mark() == 2; });
+}
+
 // In these two, both computers have played on from the same save of one town. How often each was touched doesn't tell
 // that one save continues the other.
 TEST_F(TwoTowns, PlayThatAServerForgotIsNotTakenForThePastOfLongerPlay)
