@@ -2,6 +2,7 @@
 #include "game/core/player/MergeLevelManager.h"
 #include "game/core/states/MapState.h"
 #include "game/core/text/Localization.h"
+#include "game/hud/account/TownNews.h"
 #include "game/hud/account/UISyncProgress.h"
 #include "game/hud/map/HudManager.h"
 #include "play/account/CloudGame.h"
@@ -154,6 +155,8 @@ TEST_F(TwoComputers, ATownMovesWithItsKey)
     Upload();
     EXPECT_EQ(InCloud("MergeLevel"), 6) << "nothing is uploaded before the answer";
     EXPECT_FALSE(Cloud().IsAway()) << "it waits for the player";
+    for (int unseen = 0; unseen < 3; ++unseen)
+        TownNews::KeepReplaced("fernhill.save.aside-1234567890");
     Answer("UISyncProgress/ButtonRight");
     game.Picture("Adopted_Loading");
     game.RunToMap();

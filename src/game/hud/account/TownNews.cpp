@@ -26,7 +26,9 @@ void Show()
 
 void TownNews::KeepReplaced(const std::string& copy)
 {
-    const std::string unseen = Preferences::Get(NewsKey);
+    std::string unseen = Preferences::Get(NewsKey);
+    if (std::ranges::count(unseen, '\n') >= 2) // the letter has room for three
+        unseen.erase(0, unseen.find('\n') + 1);
     Preferences::Set(NewsKey, unseen.empty() || unseen == Newer ? copy : unseen + "\n" + copy);
 }
 
