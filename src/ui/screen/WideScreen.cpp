@@ -3,6 +3,7 @@
 #include "ui/screen/ScreenAdaption.h"
 
 #include <algorithm>
+#include <numeric>
 
 namespace fernhill {
 
@@ -49,11 +50,17 @@ struct Row {
     float width = 0; // with the least gap after each card
 };
 
-std::vector<Row> Flow(const std::vector<float>& cards, size_t orders, float width)
+std::vector<Row> Flow(const std::vector<float>& cards, size_t orders, float width, bool widestFirst)
 {
+    std::vector<size_t> choosing(cards.size());
+    std::iota(choosing.begin(), choosing.end(), 0);
+    if (widestFirst) // of the features
+        std::ranges::sort(choosing.begin() + ptrdiff_t(orders), choosing.end(), {},
+                          [&](size_t i) { return std::pair(-cards[i], i); });
+
     std::vector<Row> rows(1);
     const auto hasRoom = [&](const Row& row, float card) { return row.cards.empty() || row.width + card <= width; };
-    for (size_t i = 0; i < cards.size(); ++i) {
+    for (const size_t i : choosing) {
         auto row = i < orders ? rows.end() - 1 : rows.begin();
         row = std::find_if(row, rows.end(), [&](const Row& one) { return hasRoom(one, cards[i]); });
         if (row == rows.end())
@@ -61,6 +68,8 @@ std::vector<Row> Flow(const std::vector<float>& cards, size_t orders, float widt
         row->cards.push_back(i);
         row->width += cards[i] + LeastGap;
     }
+    for (Row& row : rows)
+        std::ranges::sort(row.cards);
     return rows;
 }
 
@@ -76,9 +85,10 @@ CardRows CardRows::Of(const std::vector<float>& orders, const std::vector<float>
     const float most = std::min(1.0f, std::max(leastScale, box.y / (First + Pitch + CardHeight))); // for two rows
     for (int percent = int(most * 100);; --percent) {
         result.scale = float(percent) / 100;
-        rows = Flow(cards, orders.size(), box.x / result.scale);
+        const bool isLeast = float(percent - 1) / 100 < leastScale;
+        rows = Flow(cards, orders.size(), box.x / result.scale, isLeast);
         result.height = First + float(rows.size() - 1) * Pitch + CardHeight;
-        if (result.height <= box.y / result.scale || float(percent - 1) / 100 < leastScale)
+        if (isLeast || result.height <= box.y / result.scale)
             break;
     }
     result.count = rows.size();

@@ -67,5 +67,12 @@ TEST(WideScreen, CardsShrinkUntilAllRowsFitAndThenScroll)
     }
 }
 
+TEST(WideScreen, TheLorryStandsInViewWhereASmallerFeatureHasToScroll)
+{
+    const CardRows rows = CardRows::Of(std::vector<float>(5, 288), {230, 230, 440}, {938, 922}, 0.8f);
+    EXPECT_EQ(rows.count, 3u);
+    EXPECT_EQ(rows.places.back().y, CardRows::First + CardRows::Pitch);
+}
+
 } // namespace
 } // namespace fernhill
