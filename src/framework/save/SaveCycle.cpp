@@ -13,6 +13,7 @@ namespace {
 constexpr char Tag[] = "GameApp";
 constexpr double SaveInterval = 300, SnapshotInterval = 30, RetryInterval = 5; // seconds
 constexpr double HandsOff = 2; // seconds: what was done until then is kept at once
+constexpr double Left = 30;    // seconds: the player may have gone to another computer, and finds it there
 constexpr int SavesPerUpload = 3;
 
 } // namespace
@@ -73,8 +74,13 @@ void SaveCycle::OnFrameEnd(bool isTouched)
     if (m_request.count == 0 && FrameTime() - m_saveTime > SaveInterval)
         m_request.count = 1;
     m_isPlayed |= isTouched;
-    if (isTouched)
+    if (isTouched) {
         m_touchTime = FrameTime();
+        m_isLeft = false;
+    } else if (!m_isLeft && FrameTime() - m_touchTime > Left && MaySaveGame()) {
+        m_isLeft = true;
+        m_tasks.Start(m_hooks.upload(), Tag);
+    }
     if (m_writing > 0)
         return;
     if (FrameTime() >= m_nextTry && IsDue()) {

@@ -14,7 +14,7 @@ namespace fernhill {
 
 // Decides when the save store goes to disk and to the backend: on request at the end of the frame, every five minutes,
 // and again after a failure. While somebody plays, snapshots go to disk in between, so a power cut takes half a minute
-// at most. Shows a banner while saves fail.
+// at most; the backend gets one soon after the last touch. Shows a banner while saves fail.
 class SaveCycle {
 public:
     struct Hooks {
@@ -70,6 +70,7 @@ private:
     Request m_request;
     bool m_isLoaded = false, m_isHeld = false;
     bool m_isPlayed = false; // touched since the last snapshot
+    bool m_isLeft = true;    // nobody has touched it for a while
     int m_writing = 0;       // background saves under way
     int m_runtimeSaveCount = 0;
     double m_saveTime = 0, m_snapshotTime = 0, m_touchTime = 0, m_nextTry = 0;

@@ -364,6 +364,18 @@ TEST_F(TwoTowns, AGameThatWasLeftOpenTakesTheNewerTownOverOrAsksAtOnce)
     }
 }
 
+TEST_F(TwoTowns, OneThatStaysOpenIsInTheCloudSoonAfterTheLastTouch)
+{
+    Settle("Desktop", 5, 1);
+    game.RunToMap();
+    game.CloseOthers();
+    DB::SetInt("Mark", 2);
+    game->TapAt({5, 5});
+    game.Run(31);
+    Settle();
+    EXPECT_EQ(InCloud("Mark"), 2);
+}
+
 TEST_F(TwoTowns, TheNewerOneIsFoundAlsoWhenThePlayerComesBackDuringALook)
 {
     SettleSameTown();
