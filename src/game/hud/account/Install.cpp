@@ -49,10 +49,11 @@ void StartSocialLogin(GameApp& app)
     });
 }
 
-// Without a server, too: one may come later and know the town of another computer.
+// Without a server, too: one may come later and know the town of another computer. Who reads the key off its window
+// plays on where it is typed, and the presses left here would soon ask which town to keep.
 void CountTouch()
 {
-    if (MapState::LoadMapOver())
+    if (MapState::LoadMapOver() && !Windows().IsActive<UISaveProgress>())
         KnownSave::CountTouch();
 }
 

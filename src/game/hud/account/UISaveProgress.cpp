@@ -32,13 +32,6 @@ void UISaveProgress::OnPreShow()
         GameApp::Instance->UploadSave(); // so that the promise is about the town as it is now
 }
 
-// The presses in this window count as play, too: the computer that now gets the key would soon have to ask.
-void UISaveProgress::OnPreHide()
-{
-    if (m_panelSuccess->IsActive())
-        GameApp::Instance->UploadSave();
-}
-
 void UISaveProgress::RefreshView()
 {
     const auto& login = SocialLoginManager::Instance;

@@ -11,7 +11,6 @@ class UISaveProgress final : public UIWindow {
     std::string GetUIName() const override { return "UISaveProgress"; }
     void OnCreate() override;
     void OnPreShow() override;
-    void OnPreHide() override;
     void OnUpdate() override;
     void OnBackKey() override { CloseThis(); }
 
