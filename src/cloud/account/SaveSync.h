@@ -62,7 +62,8 @@ public:
     // Waits for a decision that is under way, and decides first when it isn't known what the cloud holds. Sends nothing
     // while the player is asked, nor what the cloud already has; the latter counts as a success.
     Task<bool> Upload();
-    bool IsAway() const { return m_isSilent || m_hasUploadFailed; } // the last question or upload has failed
+    // The last question or upload has failed, or the player has yet to choose the town that the cloud keeps.
+    bool IsAway() const { return m_isSilent || m_hasUploadFailed || IsAsking(); }
 
     // The player is here, perhaps back from another computer: asks whether that one has sent a newer save, and then
     // decides at once.
@@ -70,6 +71,7 @@ public:
     void LookNowAndThen(); // the same, once a minute at most; more often until the server answers
 
 private:
+    bool IsAsking() const { return m_state == State::WaitUserChocie && !m_known.asked.empty(); }
     void OnAnswer(const CloudRequestState& found);
     Task<> Offer(std::string savedData);
     bool MayReplaceUnreadable(const std::string& savedData);

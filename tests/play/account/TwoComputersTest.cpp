@@ -154,7 +154,6 @@ TEST_F(TwoComputers, ATownMovesWithItsKey)
     EXPECT_NE(card->FindDeep("Missions")->Get<Label>()->Text().find("8765"), std::string::npos);
     Upload();
     EXPECT_EQ(InCloud("MergeLevel"), 6) << "nothing is uploaded before the answer";
-    EXPECT_FALSE(Cloud().IsAway()) << "it waits for the player";
     for (int unseen = 0; unseen < 3; ++unseen)
         TownNews::KeepReplaced("fernhill.save.aside-1234567890");
     Answer("UISyncProgress/ButtonRight");

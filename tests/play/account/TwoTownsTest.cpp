@@ -376,6 +376,27 @@ TEST_F(TwoTowns, OneThatStaysOpenIsInTheCloudSoonAfterTheLastTouch)
     EXPECT_EQ(InCloud("Mark"), 2);
 }
 
+TEST_F(TwoTowns, TheKeysWindowPromisesNoTownThatTheCloudDoesntTakeYet)
+{
+    for (const bool isPlayedHere : {false, true}) {
+        SCOPED_TRACE(isPlayedHere);
+        m_key = TownKey::Make();
+        SettleSameTown(Format("{0}", isPlayedHere));
+        game.RunToMap();
+        game.CloseOthers();
+        Windows().Pop<UISaveProgress>(); // what comes from the cloud waits until it is closed
+        game.Run(1);
+        Settle();
+        if (isPlayedHere)
+            KnownSave::CountTouch();
+        PlayElsewhere(2);
+        Cloud().OnResume();
+        WaitFor(&IsAsked);
+        Settle();
+        EXPECT_EQ(Cloud().IsAway(), isPlayedHere);
+    }
+}
+
 TEST_F(TwoTowns, TheNewerOneIsFoundAlsoWhenThePlayerComesBackDuringALook)
 {
     SettleSameTown();
