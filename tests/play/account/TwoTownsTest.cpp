@@ -374,6 +374,12 @@ TEST_F(TwoTowns, OneThatStaysOpenIsInTheCloudSoonAfterTheLastTouch)
     game.Run(31);
     Settle();
     EXPECT_EQ(InCloud("Mark"), 2);
+
+    DB::SetInt("Mark", 3);
+    game.PressKey(Key::Back);
+    game.Run(31);
+    Settle();
+    EXPECT_EQ(InCloud("Mark"), 3) << "a key counts as a touch, too";
 }
 
 TEST_F(TwoTowns, TheKeysWindowPromisesNoTownThatTheCloudDoesntTakeYet)
