@@ -31,8 +31,8 @@ struct CardRows {
     static constexpr float First = 74, Pitch = 450, CardHeight = 330; // from the box's upper edge to the first cards
 
     // Orders stand in their order, and features each in the first row that has room after the orders. When the rows
-    // don't fit, all shrink down to a scale; after that the box scrolls. There the widest feature, the lorry with its
-    // button, chooses its row first.
+    // don't fit, all shrink down to a scale; after that the box scrolls. At that scale the widest feature, the lorry
+    // with its button, chooses its row first.
     static CardRows Of(const std::vector<float>& orders, const std::vector<float>& features, Vec2 box,
                        float leastScale);
 
