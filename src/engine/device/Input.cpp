@@ -70,6 +70,11 @@ bool Input::IsHeld(Key key) const
     return std::find(keys.begin(), keys.end(), key) != keys.end();
 }
 
+bool Input::IsInUse() const
+{
+    return !m_fingers.empty() || !m_hidden->held.empty() || !m_hidden->pressed.empty();
+}
+
 void Input::StartText(Box area)
 {
     m_hidden->textOpen = true;

@@ -34,6 +34,7 @@ public:
     const std::vector<Finger>& Fingers() const { return m_fingers; } // down now or lifted in this frame
     bool IsPressed(Key key) const; // went down in this frame, and not for a text field
     bool IsHeld(Key key) const;
+    bool IsInUse() const; // a finger or a key is down, or was in this frame
 
     Signal<const Finger&> OnFingerDown;
     Signal<const Finger&> OnFingerTap; // up soon after down, without leaving the tap radius

@@ -85,7 +85,7 @@ void AppLoader::Save()
 {
     const Ref<TouchRouter> touches = TouchRouter::Of(GetWorld());
     if (IsWorking())
-        m_app->Saves().OnFrameEnd(touches && !touches->GetInput().Fingers().empty());
+        m_app->Saves().OnFrameEnd(touches && touches->GetInput().IsInUse());
 }
 
 void AppLoader::OnPause(bool paused)

@@ -68,20 +68,15 @@ bool SaveCycle::SaveTogether(const std::function<void()>& change)
     return SaveGame(true);
 }
 
-void SaveCycle::OnPlayed()
-{
-    m_touchTime = FrameTime();
-    m_isPlayed = true;
-    m_isLeft = false;
-}
-
 // Runs after all features have done this frame's work, so a price and what it bought are in the same snapshot.
 void SaveCycle::OnFrameEnd(bool isTouched)
 {
     if (m_request.count == 0 && FrameTime() - m_saveTime > SaveInterval)
         m_request.count = 1;
+    m_isPlayed |= isTouched;
     if (isTouched) {
-        OnPlayed();
+        m_touchTime = FrameTime();
+        m_isLeft = false;
     } else if (!m_isLeft && FrameTime() - m_touchTime > Left && MaySaveGame()) {
         m_isLeft = true;
         m_tasks.Start(m_hooks.upload(), Tag);

@@ -35,7 +35,6 @@ public:
     bool SaveGame(bool syncToCloud); // these three: see GameApp
     void UploadSave();
     void ForceSave();
-    void OnPlayed(); // a touch or a key
     void OnFrameEnd(bool isTouched);
 
     // --- For the application and its services

@@ -53,10 +53,8 @@ void StartSocialLogin(GameApp& app)
 // plays on where it is typed, and the presses left here would soon ask which town to keep.
 void CountTouch()
 {
-    if (!MapState::LoadMapOver() || Windows().IsActive<UISaveProgress>())
-        return;
-    KnownSave::CountTouch();
-    GameApp::Instance->Saves().OnPlayed();
+    if (MapState::LoadMapOver() && !Windows().IsActive<UISaveProgress>())
+        KnownSave::CountTouch();
 }
 
 void StartCloud(GameApp& app)
